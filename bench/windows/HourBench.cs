@@ -25,9 +25,7 @@ static class HourBench
                 game.Watch(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
-            game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge();
-            Gallery.Open(game, "ActivitiesScreenNode");
-            game.Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").AwaitLabyrinth();
+            game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge().GoHome().OpenLabyrinth();
             game.GoHome().Wait(TimeSpan.FromSeconds(10));
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }

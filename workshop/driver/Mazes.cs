@@ -18,7 +18,9 @@ public static class Mazes
         /// <summary>From the town, into the run that has begun or past the question whether to begin one.</summary>
         public Driver OpenLabyrinth()
         {
-            game.Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
+            game.Tap("Battle");
+            if (Sight.Node == "MapScreenNode") Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
+            game.Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
             return game.AwaitLabyrinth();
         }

@@ -7,12 +7,15 @@ using Korvo.Logging;
 /// <remarks>Lives as long as the process: a restart only empties it.</remarks>
 public sealed class ResourceManager : IResourceManager
 {
+    const int LoadsBetweenCleanings = 100;
+
     static IResourceManager _resourceManager;
 
     readonly ResourcesInfo _resInfo = new();
     readonly List<ResourceTask> _allResourceTasks = [];
     readonly OrderedDictionary<string, int> _loadedKeys = [];
     readonly HashSet<string> _missed = [];
+    int _loadsSinceCleaning;
 
     public ResourceManager(IResourceManagerDownloader downloader)
     {
@@ -66,11 +69,12 @@ public sealed class ResourceManager : IResourceManager
         return Start(task, ContentSystem.LoadScene(address, mode, activateOnLoad));
     }
 
-    /// <summary>Objects that went with an earlier scene were never given back, and would keep all of that scene in memory.</summary>
+    /// <summary>Objects that went with their window or scene were never given back, and would keep all of that in memory.</summary>
     void ForgetWhatIsGone()
     {
+        _loadsSinceCleaning = 0;
         foreach (var task in _allResourceTasks.OfType<ResourceTask<SceneObject>>().ToArray())
-            if (task.Handle.IsValid() && task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false }) task.Release();
+            if (task.Handle is { Status: ContentStatus.Succeeded, Result.IsAlive: false }) task.Release();
         _allResourceTasks.RemoveAll(old => old.IsReleased);
     }
 
@@ -78,6 +82,7 @@ public sealed class ResourceManager : IResourceManager
     {
         _loadedKeys.TryAdd(address, 0);
         var task = CreateNewTask<T>(address, null);
+        if (++_loadsSinceCleaning == LoadsBetweenCleanings) ForgetWhatIsGone(); // A player can stay in the town for hours.
         // Before the list grows, it forgets what its owners have released: the tasks hold on to assets and listeners.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity) _allResourceTasks.RemoveAll(old => old.IsReleased);
         _allResourceTasks.Add(task);
