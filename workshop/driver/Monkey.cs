@@ -25,6 +25,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     [
         // He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.
         "UI ERROR |error_", "BATTLE ERROR |error_", "REMOTE ERROR |error_", "UI ERROR |Friends duel ",
+        "The new name was refused",
         // He has no browser for the page on which he should pay, and after a while the shop says so.
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
         // His long waits pass in one frame, after which a battle skips ahead and says so.
