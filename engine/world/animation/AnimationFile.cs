@@ -11,7 +11,7 @@ using System.Numerics;
 /// clip idle 2.2 loop
 ///   0 stand
 ///   1.1 ! Blink 0.5                 calls a method
-///   glow.alpha 0 0, 0.4 1 out-quad  a track: one value by time; see docs/animation.md
+///   glow.alpha 0 0, 0.4 1 out-quad  a track: one value by time; see docs/drawing.md
 /// animator hero
 ///   float WalkSpeed 1
 ///   state Idle idle on Idle speed WalkSpeed offset IdleOffset from Walk then Idle blend 0.2
