@@ -54,6 +54,7 @@ public sealed class TowerMissionData : IMission
     /// <summary>On most floors nobody can be invited after the victory.</summary>
     public bool IsHeroJoining => JoiningHero != null;
     public string JoiningHeroName => Localization.Text(JoiningHero?.GetName());
+    public bool IsHeroJoined => _context.UnitStorage.JoinedUnits.Exists(hero => hero.VisualId == JoiningHero?.VisualId);
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
     /// <summary>The picture of its room; a boss has a hall of his own.</summary>

@@ -7,7 +7,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 
 /// <summary>Shows an opponent's power, which nobody knows exactly before the fight.</summary>
-public sealed class FakePowerDataView : TextDataView
+public sealed class FakePowerDataView : FormattedTextDataView
 {
     [Authored("from")] float minRandomInclusiveValue;
     [Authored("to")] float maxRandomInclusiveValue;
