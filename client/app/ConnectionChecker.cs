@@ -24,7 +24,10 @@ public sealed class ConnectionChecker(
 {
     const double ShortAbsence = 30, LongAbsence = 120;
 
-    IDisposable _currentReconnectTask;
+    /// <summary>Seconds.</summary>
+    const float TellAgainAfter = 1;
+
+    IDisposable _currentReconnectTask, _telling;
     bool _isGameStarted;
 
     public void Initialize()
@@ -40,6 +43,7 @@ public sealed class ConnectionChecker(
         gameMessenger.Unsubscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
+        _telling?.Dispose();
     }
 
     static void Log(string message) => VantorLog.Log(LogCategory.REMOTE, message);
@@ -83,12 +87,24 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            Error.ShowError(errorMsg, TryRestart);
+            Tell(errorMsg);
         }
+    }
+
+    /// <summary>Only the answer leads on, and any other message takes the place of this one: it comes again until it has been answered.</summary>
+    void Tell(string errorMsg)
+    {
+        _telling?.Dispose();
+        _telling = Clock.Every(TellAgainAfter, () =>
+        {
+            if (!client.IsConnected && !DialogWindow.IsAnyShowed && UiEvents.Enabled) Error.ShowError(errorMsg, TryRestart);
+        }, unscaled: true);
+        Error.ShowError(errorMsg, TryRestart);
     }
 
     void TryRestart()
     {
+        _telling?.Dispose();
         if (_currentReconnectTask != null)
         {
             Log("Fast reconnect already run. Stop it and run full restart");

@@ -7,6 +7,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
@@ -223,6 +224,23 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.IsAway = false;
         Hand.Touch("OK");
         ReachTheTown();
+    }
+
+    /// <summary>Nothing else leads out of an arena whose server is silent.</summary>
+    [Fact]
+    public void A_lost_connection_is_told_again_after_a_message_that_has_taken_its_place()
+    {
+        const string lost = "The connection to the server was lost.";
+        _pair.Play();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsAway = true;
+        Await(lost);
+        Error.ShowError("error_server");
+        _pair.Step(2);
+        Assert.DoesNotContain(lost, Sight.Texts);
+        Hand.Touch("OK");
+        Await(lost);
+        _pair.Server.IsAway = false;
+        Hand.Touch("OK").Await(() => Sight.Node == null, "a new beginning").Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
     }
 
     [Theory]
