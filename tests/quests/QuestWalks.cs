@@ -134,4 +134,15 @@ public sealed class QuestWalks
         game.Send("show_small_quest_info_node").Touch("Decline").Tap("coin").Expect("ShopScreenView").Back().Rest();
         Assert.Equal(Driver.Town, Sight.Node);
     });
+
+    /// <summary>The answer must not close what he looks at instead, and leave him before a citizen who has gone.</summary>
+    [Fact]
+    public void Who_refuses_it_and_looks_at_its_rewards_before_the_answer_goes_home_from_there() => Walk.Through("late", game =>
+    {
+        const string rewards = "SmallQuestRewardDescriptionPopupNode";
+        game.Send("show_small_quest_info_node").Touch("Decline").Send("Show" + rewards);
+        Assert.Equal(rewards, Sight.Node);
+        game.Back();
+        Assert.Equal(Driver.Town, Sight.Node);
+    });
 }

@@ -48,6 +48,8 @@ public class BaseWindow : Component, ILayerSorting
     Action _whenHidden, _leadOn;
     Sequence _animationSequence;
     bool _isLayerSynced;
+    /// <summary>It belongs to a screen, and something has been opened from there.</summary>
+    bool _isOnScreen, _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
@@ -152,7 +154,11 @@ public class BaseWindow : Component, ILayerSorting
 
     protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
-        if (message.isStarted && IsUsedBy(message.Node)) OnFocused();
+        if (!message.isStarted) return;
+        bool isMine = IsUsedBy(message.Node);
+        if (isMine) _isOnScreen = message.IsScreenNode;
+        _isCovered = !isMine && _isOnScreen;
+        if (isMine) OnFocused();
     }
 
     public void HandleReceivedMessagesWhileLoading(List<EnterNodeMessage> messages)
@@ -187,13 +193,13 @@ public class BaseWindow : Component, ILayerSorting
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
     /// <summary>
-    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile stays where he is, and his way back
-    /// no longer leads through this window.
+    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or opened a popup over this screen,
+    /// stays where he is, and his way back no longer leads through this window.
     /// </summary>
     protected void GoBackIfOpen()
     {
         if (!IsAlive) return;
-        if (_viewState == ViewState.Visible) GameEventMessage.SendBack(Object);
+        if (_viewState == ViewState.Visible && !_isCovered) GameEventMessage.SendBack(Object);
         else Channel.Send(new ViewDoneMessage(ViewName));
     }
 
