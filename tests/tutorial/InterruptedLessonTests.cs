@@ -56,6 +56,14 @@ public sealed class InterruptedLessonTests
         Assert.NotNull(Apprentice.Shown);
     }
 
+    [Fact]
+    public void A_list_that_he_has_left_open_does_not_hide_what_he_is_shown_after_a_dialogue()
+    {
+        using var pair = Workshop.Lessons.BeginAt("tutor_research");
+        var game = new Driver(pair.Play()).Resize(1024, 768).Tap("opener").Expect("Resources");
+        new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
+    }
+
     /// <param name="mayStray">Whoever has opened something in the town that he was not shown finds his own way out.</param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) => Walk.Through("first", isDrawn: false, walk: game =>
     {

@@ -89,10 +89,14 @@ public sealed class Driver(Pair pair)
 
     public Driver Back() => Press(Key.Escape);
 
+    /// <summary>The side menu or the list of materials is open.</summary>
+    static bool IsTownCovered =>
+        SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }] || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);
+
     /// <summary>Goes Back until the town is seen with nothing over it.</summary>
     public Driver GoHome()
     {
-        for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }]; tries++)
+        for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
             if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.", Sight.Describe());
             if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.

@@ -42,8 +42,8 @@ public sealed class CurrencyScreenWindow : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        // An open list would lie over the next screen.
-        if (message is { isStarted: true, IsScreenNode: true } && message.Node.Name != _lastNode) _resourcesListWidget.OrNull()?.HandleBackButton();
+        // An open list would lie over the next screen, or over what a dialogue is about to point at.
+        if (message.isStarted && message.Node.Name != _lastNode) _resourcesListWidget.OrNull()?.HandleBackButton();
         if (!message.Node.UsedViews.Exists(view => view.Name == ViewName)) return;
         string node = message.Node.Name;
         if (message.isStarted) ApplyNodeResources(node, _player.AccountInfo.TutorialStep.Value == TutorialType.PreHard);

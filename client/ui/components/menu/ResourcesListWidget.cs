@@ -14,6 +14,8 @@ public sealed class ResourcesListWidget : Component
     bool _isVisible;
     Tween fadeTween;
 
+    public bool IsOpen => _isVisible;
+
     public void SetListVisibility(bool visible)
     {
         fadeTween?.Kill();
