@@ -8,6 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
+using Korvo.Settings.Models;
 
 /// <summary>Taking over the state of a player who has come far: what the main thread does at each login and each large change.</summary>
 static class PlayerRefill
@@ -15,6 +16,8 @@ static class PlayerRefill
     public static void Run()
     {
         using var game = new Game();
+        // A refill that fails half-way would look fast.
+        Faults.Reported += (error, during) => throw new InvalidOperationException(during, error);
         var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
         string state = Json.Write(LatePlayer.Record(tables));
         var config = Json.Read<DynamicConfig>(Json.Write(tables.Config));
@@ -38,11 +41,13 @@ static class PlayerRefill
         Game.Project = new Container();
         Game.Project.Install<CommonGameInstaller>();
         Game.Project.Install<CommonInstaller>();
+        Game.Project.Install<InitialResourcesInstaller>();
         Game.Project.Resolve<SpecialReactiveProperty<ClientConfigs>>().Value = Json.Read<ClientConfigs>(Json.Write(tables.Client));
         Game.Project.Resolve<SpecialReactiveProperty<Settings.UISettings>>().Value = new()
         {
             GearScoreSettings = { LevelMultiplier = 1, RarityMultiplier = 1 }
         };
+        Game.Project.Resolve<SpecialReactiveProperty<ModelSettings>>().Value = BuiltContent.Parts;
         Game.Project.Resolve<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(Json.Write(tables.Config)));
         return Game.Project.Resolve<Player>();
     }
