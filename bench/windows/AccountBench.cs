@@ -1,6 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.UI;
 using static Korvo.Bench.Watched;
 
 /// <summary>The settings, the profile and what the game asks of its own accord, drawn, in the late game.</summary>
@@ -15,7 +14,7 @@ static class AccountBench
             ("settings", "show_settingsScreen_node"), ("name", "show_change_name_node"), ("downloads", "ShowDownloadBundlesPopup"),
             ("guest warning", "ShowGuestWarningPopup"), ("rating", "ShowRateUsPopupView"), ("deleting an account", "ShowAccountRemovePopup"),
         })
-            game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+            game.MeasureOpening(name, () => Send(game, message));
         game.MeasureOpening("profile", () => Press(game, "Old Bartholomew"));
         game.MeasureOpening("achievements", () => Press(game.Tap("Old Bartholomew"), "Achievements"));
     }

@@ -3,7 +3,6 @@ namespace Korvo.Bench;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.Player.Categories;
 using Korvo.Social;
 using Korvo.UI;
 
@@ -41,7 +40,7 @@ static class AidBench
         void Measure(string name, string message, Action prepare) => game.MeasureOpening(name, () =>
         {
             prepare();
-            return () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+            return Watched.Send(game, message);
         });
     }
 }

@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Social;
-using Korvo.UI;
 
 /// <summary>The chat, drawn, with a channel in which 5,000 lines were written: it is opened, it scrolls, and it takes new lines.</summary>
 static class ChatBench
@@ -47,7 +46,7 @@ static class ChatBench
             Console.WriteLine($"  a new line: its first frame takes {usual[0]:0.0} ms of the main thread, the longest of the others {usual[1..].Max():0.0}");
         });
 
-        void Open(string name) => game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("show_chat_screen_node")));
+        void Open(string name) => game.MeasureOpening(name, () => Watched.Send(game, "show_chat_screen_node"));
 
         FrameTimes Roll(float direction) => FrameTimes.Of(() => pair.StepClient(Pair.Frame), 200, between: () =>
         {

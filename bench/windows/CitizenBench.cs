@@ -1,6 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.UI;
 using static Korvo.Bench.Watched;
 
 /// <summary>What citizens bring about: research, letters and trades, drawn, in the late game.</summary>
@@ -11,7 +10,7 @@ static class CitizenBench
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Start(pair);
         foreach (string message in new[] { "show_technology_screen_node", "show_mail_screen_node" })
-            game.MeasureOpening(message, () => () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+            game.MeasureOpening(message, () => Send(game, message));
         game.MeasureOpening("a letter", () => Press(game, "new letter"));
         game.MeasureOpening("a trade", () => Press(game, "trade-bubble-buy"));
         game.MeasureOpening("other offers", () => Press(game.Tap("trade-bubble-special"), "swap"));

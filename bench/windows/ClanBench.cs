@@ -3,7 +3,6 @@ namespace Korvo.Bench;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.UI;
 
 /// <summary>The clans' screen on each of its pages, with as many members as there can be, and what opens above it, drawn, in the late game.</summary>
 static class ClanBench
@@ -12,7 +11,7 @@ static class ClanBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        pair.Act(turn =>
         {
             foreach (int id in turn.Neighbours().Where(id => turn.With(id).Clan() == null).Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count))
             {
@@ -24,12 +23,12 @@ static class ClanBench
             game.MeasureOpening(page, () =>
             {
                 game.Get<TabStorage>().ClansData.SelectCategory(page);
-                return () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowClansScreenView"));
+                return Watched.Send(game, "ShowClansScreenView");
             });
         game.MeasureOpening("emblem", () =>
         {
             game.Send("ShowClansScreenView");
-            return () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowChangeClanLogoPopupView"));
+            return Watched.Send(game, "ShowChangeClanLogoPopupView");
         });
     }
 }

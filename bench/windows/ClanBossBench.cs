@@ -1,7 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.UI;
-
 /// <summary>The windows around the clan's boss, drawn, in the late game.</summary>
 static class ClanBossBench
 {
@@ -9,7 +7,7 @@ static class ClanBossBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        game.MeasureOpening("the clan and its boss", () => () => Raise("ShowClansScreenView"));
+        game.MeasureOpening("the clan and its boss", () => Watched.Send(game, "ShowClansScreenView"));
         Measure("before the lair", "ShowClanBossBattleStartWarningPopup");
         Measure("what the chests hold", "ShowClanBossChestPossibleRewardsPopup");
         Measure("a chest", "openClanBossChest");
@@ -18,9 +16,7 @@ static class ClanBossBench
         void Measure(string name, string message) => game.MeasureOpening(name, () =>
         {
             game.Send("ShowClansScreenView");
-            return () => Raise(message);
+            return Watched.Send(game, message);
         });
-
-        void Raise(string message) => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
     }
 }

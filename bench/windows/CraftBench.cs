@@ -49,7 +49,7 @@ static class CraftBench
                 game.Watch(() =>
                 {
                     pair.Step(30);
-                    frames = FrameTimes.Of(pair, 60, () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+                    frames = FrameTimes.Of(pair, 60, Watched.Send(game, message));
                 });
                 Console.WriteLine($"  {name,-18} {time} {frames.Longest}; {AtRest()}");
                 game.GoHome();

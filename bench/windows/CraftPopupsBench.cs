@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.UI;
 using static Korvo.Bench.Watched;
 
 /// <summary>The popups around crafts, merges, runes and enchantments, drawn, in the late game. A countdown on the screen allocates once a second.</summary>
@@ -30,15 +28,15 @@ static class CraftPopupsBench
         Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "Collect"), leave: () => game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2)));
         Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
-        Measure("question before a merge", () => Raise(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
+        Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
         Measure("setting a rune", () => Press(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
         Measure("changing a rune", () => Press(game.OpenCard(game.GiveAdorned(Sword)), "rune"));
-        Measure("no rune fits", () => Raise(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
+        Measure("no rune fits", () => Send(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
         Measure("enchanting", () => Press(game.OpenCard(game.GiveAdorned()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
-        Measure("what a chest holds", () => Raise(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode"));
-        Measure("pieces that a craft eats", () => Raise(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node"));
-        Measure("a full storage", () => Raise(game, "show_inventory_take_overlimit_popup_node"));
+        Measure("what a chest holds", () => Send(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode"));
+        Measure("pieces that a craft eats", () => Send(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node"));
+        Measure("a full storage", () => Send(game, "show_inventory_take_overlimit_popup_node"));
 
         void Measure(string name, Func<Action> approach, Action leave = null) => game.MeasureOpening(name, approach, leave);
 
@@ -48,6 +46,4 @@ static class CraftPopupsBench
             turn.Refresh(RemoteEventName.player);
         }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, true);
     }
-
-    static Action Raise(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
 }

@@ -1,7 +1,6 @@
 namespace Korvo.Bench;
 
 using Korvo.Const;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
@@ -14,7 +13,7 @@ static class FriendBench
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
         int friend = 0;
-        pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        pair.Act(turn =>
         {
             foreach (int id in turn.Neighbours().Where(id => !turn.IsFriendOf(id)).Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count))
             {

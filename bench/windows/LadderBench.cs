@@ -1,7 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.UI;
-
 /// <summary>The arena, its leagues and its ranking, and the tower, drawn, in the late game.</summary>
 static class LadderBench
 {
@@ -14,6 +12,6 @@ static class LadderBench
             ("arena", "show_pvp_screen_node"), ("leagues", "show_ladder_screen_node"), ("ranking", "ShowLeaderboardPopup"),
             ("tower", "show_tower_screen_node"),
         })
-            game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+            game.MeasureOpening(name, () => Watched.Send(game, message));
     }
 }

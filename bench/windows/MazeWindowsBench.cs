@@ -13,13 +13,13 @@ static class MazeWindowsBench
         var game = Watched.Start(pair);
         game.OpenLabyrinth().GoHome();
 
-        game.MeasureOpening("dungeon", () => Raise("try_open_labyrinth"));
-        game.MeasureOpening("gate", () => Raise("show_enter_labyrinth_confirm"));
+        game.MeasureOpening("dungeon", () => Watched.Send(game, "try_open_labyrinth"));
+        game.MeasureOpening("gate", () => Watched.Send(game, "show_enter_labyrinth_confirm"));
         game.MeasureOpening("one of the squad", () =>
         {
             game.OpenLabyrinth().Get<CacheDataController>().AddCacheData(
                 UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME, game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits[0]);
-            return Raise("ShowLabyrinthUnitInfoPopupNode");
+            return Watched.Send(game, "ShowLabyrinthUnitInfoPopupNode");
         });
         foreach (var (name, cell, message) in new[]
         {
@@ -30,9 +30,7 @@ static class MazeWindowsBench
             {
                 game.FindLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
                 game.Rest();
-                return Raise(message);
+                return Watched.Send(game, message);
             }, leave: () => game.TakeTheFirst());
-
-        Action Raise(string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
     }
 }

@@ -1,7 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.UI;
-
 /// <summary>The quest book and the citizens' requests, drawn, in the late game.</summary>
 static class QuestBench
 {
@@ -13,6 +11,6 @@ static class QuestBench
         {
             ("quest book", "show_quest_screen_node"), ("daily missions", "show_daily_missions_info_node"), ("small quest", "show_small_quest_info_node"),
         })
-            game.MeasureOpening(name, () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message)));
+            game.MeasureOpening(name, () => Watched.Send(game, message));
     }
 }

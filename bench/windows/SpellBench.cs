@@ -1,9 +1,7 @@
 namespace Korvo.Bench;
 
 using System.Diagnostics;
-using Korvo.Game.Player;
 using Korvo.Remote;
-using Korvo.UI;
 
 /// <summary>What the spells screen costs while it opens and at rest, and how long the server takes to fight a battle again for a replay.</summary>
 static class SpellBench
@@ -12,10 +10,10 @@ static class SpellBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
-        game.MeasureOpening("spells", () => () => pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_spells_screen")));
+        game.MeasureOpening("spells", () => Watched.Send(game, "show_spells_screen"));
 
         game.StartBattle("camp_3_8").FightToTheEnd().GoHome();
-        pair.Server.Game.Act(pair.Get<Player>().ID, turn =>
+        pair.Act(turn =>
         {
             var replays = ((ReplayListCallbackModel)turn.Ask(RemoteEventName.replay_list, new SimpleStringDto())).Battles;
             foreach (string time in new[] { "first", "again" })

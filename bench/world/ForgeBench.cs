@@ -2,7 +2,6 @@ namespace Korvo.Bench;
 
 using System.Numerics;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.MiniGame;
@@ -18,7 +17,7 @@ static class ForgeBench
     public static void Run() => Walk.Through("late", game =>
     {
         game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData("make_sword_2"));
-        game.MeasureOpening("smithy", () => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS)));
+        game.MeasureOpening("smithy", () => Watched.Send(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS));
 
         game.OpenForge("make_sword_2").Wait(TimeSpan.FromSeconds(4));
         Measure("resting");

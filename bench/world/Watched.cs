@@ -3,6 +3,7 @@ namespace Korvo.Bench;
 using Korvo.Const;
 using Korvo.Core.Content;
 using Korvo.Engine;
+using Korvo.UI;
 
 /// <summary>A pair that is measured with its drawing has to start as the program does.</summary>
 static class Watched
@@ -27,4 +28,7 @@ static class Watched
         game.Pair.Step();
         return () => Device.ReleasePointer();
     }
+
+    /// <summary>The message of a button that is not at hand.</summary>
+    public static Action Send(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
 }

@@ -2,16 +2,12 @@ namespace Korvo.Tests.Battle;
 
 using System.Numerics;
 using Korvo.Battle;
-using Korvo.Battle.BattleSlot;
-using Korvo.Battle.Messenger;
-using Korvo.Battle.Model;
 using Korvo.Battle.UI;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Workshop.Placing;
@@ -201,7 +197,7 @@ public sealed class PlacingTests
     {
         game.BeChallenged().EnterArena();
         var (hero, cell) = (Hand[0], new GridPosition(10, 3));
-        game.Place(hero, cell).Await(() => game.Pair.Server.Game.Act(game.Get<Player>().ID,
+        game.Place(hero, cell).Await(() => game.Pair.Act(
             turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (battle, _) => battle.Fight != null)), "the end of his time");
         Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
         game.Place(hero, new(9, 5)).Await(() => Battle.Status.Value == BattleStatus.Update, "the fight").Pair.Step();

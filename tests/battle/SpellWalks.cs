@@ -23,7 +23,7 @@ public sealed class SpellWalks
     static string[] Kept(Driver game)
     {
         string[] slots = [];
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => slots = [.. turn.Account.Spells.DeckSlots.Select(slot => slot.SpellId ?? "-")]);
+        game.Pair.Act(turn => slots = [.. turn.Account.Spells.DeckSlots.Select(slot => slot.SpellId ?? "-")]);
         return slots;
     }
 
@@ -52,7 +52,7 @@ public sealed class SpellWalks
         Assert.Equal(["-", "spell_bomb_01", "-", "-"], Deck(game));
         Assert.Equal(Deck(game), Kept(game));
         game.Tap("lock").See("spell slot locked").GoHome();
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Pay(ItemType.COIN.Of("spell_bomb_01", turn.Account.Inventory
+        game.Pair.Act(turn => turn.Pay(ItemType.COIN.Of("spell_bomb_01", turn.Account.Inventory
             .Find(item => item.TemplateId == "spell_bomb_01").Count)));
         game.Rest().Send("show_spells_screen").Expect("None left").GoHome();
     });

@@ -18,8 +18,6 @@ public sealed class CampaignWalks
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    static void OnServer(Driver game, Action<Turn> change) => game.Pair.Server.Game.Act(game.Get<Player>().ID, change);
-    static long Count(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
     static Driver Start(Driver game, string button) => game.Tap(button) is var _ && Sight.Find("Fight anyway") is [_, ..] ? game.Tap("Fight anyway") : game;
 
     static Driver Pick(Driver game, string building, string recipe) =>
@@ -59,11 +57,11 @@ public sealed class CampaignWalks
     [Fact]
     public void Without_food_or_before_its_time_a_mission_says_why_not() => Walk.Through("middle", game =>
     {
-        OnServer(game, turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
+        game.Pair.Act(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));
         game.OpenMap("side_1_1").Tap("Fight").Expect("Not enough food. The farm in town grows more.");
-        Assert.Equal(("ShopScreenNode", 1), (Sight.Node, Count(game, "food")));
+        Assert.Equal(("ShopScreenNode", 1), (Sight.Node, game.Has("food")));
         game.Expect("Basket of bread").GoHome();
-        OnServer(game, turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
+        game.Pair.Act(turn => turn.Grant(ItemType.MISSION.Of("side_1_1")));
         game.Rest().OpenMap("side_1_1").Expect("Opens in").See("Campaign side mission").Wait(TimeSpan.FromHours(8)).Rest().Expect("Fight");
     });
 
@@ -72,10 +70,10 @@ public sealed class CampaignWalks
     {
         game.OpenMap("grind_wood_1").Expect("Medium").Tap("harder").Expect("More victories here open this difficulty.").Tap("harder").Tap("harder");
         game.Expect("Easy").Tap("harder").See("Campaign expedition").Tap("steps").Expect("Victories: 6").See("Campaign strip").Back();
-        long wood = Count(game, "wood");
+        long wood = game.Has("wood");
         Start(game, "auto").Await(() => Sight.Node == "RewardPopupNode", "the step's reward").Wait(Moment * 2);
         game.Expect("More material from every victory").See("Campaign step").Expect("Clover Vale").Tap("RewardButton");
-        Assert.True(Count(game, "wood") > wood);
+        Assert.True(game.Has("wood") > wood);
         Assert.Equal("grind_wood_2_v2", game.Get<GrindBattlesStorage>().CurrentMission.ID);
     });
 
@@ -85,12 +83,12 @@ public sealed class CampaignWalks
         game.PlanExpeditionsFor("make_sword_1");
         Pick(game.Tap("Craft"), "Forge", "make_sword_1").Tap("by hand").Tap("StartButton").See("Campaign several expeditions").Tap("auto").Wait(Moment * 2);
         Assert.Equal("RewardPopupNode", Sight.Node);
-        Assert.True(Count(game, "wood") > 0 && Count(game, "ore") > 0);
+        Assert.True(game.Has("wood") > 0 && game.Has("ore") > 0);
 
         game.GoHome().Wait(Moment * 3).GoHome().PlanExpeditionsFor("make_plank");
         Pick(game.Tap("Craft"), "Sawmill", "make_plank").Tap("StartButton").Expect("Windfall Wood").See("Campaign one expedition").Tap("auto").Wait(Moment * 3);
         Assert.Equal("AutoBattlePopupNode", Sight.Node);
-        Assert.True(Count(game, "wood") > 0);
+        Assert.True(game.Has("wood") > 0);
     });
 
     // The town under it and the reports to the server allocate now and then, so a few frames may.

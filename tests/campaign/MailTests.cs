@@ -12,7 +12,6 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
 {
     List<MailDto> Letters => As(Ada, turn => Korvo.Protocol.Json.Copy(turn.Account.Letters));
-    long Has(string id) => As(Ada, turn => turn.Account.Count(id));
     int Unread => Ada.Ask<NotViewedMailsAmountCallback>(mail_check_not_viewed, new SimpleStringDto()).UnopenedMailsAmount;
 
     MailRewardTakeCallbackModel Take(params string[] ids) =>

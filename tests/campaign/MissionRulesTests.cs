@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Campaigns;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -12,7 +11,6 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
 {
     void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
-    long Count(string id) => As(Ada, turn => turn.Account.Count(id));
     MissionState? StateOf(string mission) => As(Ada, turn => turn.Account.StateOf(mission));
     void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));
 
@@ -31,15 +29,15 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Load("middle");
         Keep("food", food);
         Assert.Equal(error, (Record.Exception(() => As(Ada, turn => turn.EnterMission(mission, isAuto))) as Refusal)?.Error);
-        Assert.Equal(error == null ? 0 : food, Count("food"));
+        Assert.Equal(error == null ? 0 : food, Has("food"));
     }
 
     [Fact]
     public void A_victory_pays_teaches_and_opens_what_follows()
     {
-        long coins = Count("soft");
+        long coins = Has("soft");
         var victory = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")]));
-        Assert.InRange(Count("soft") - coins, 30, 45);
+        Assert.InRange(Has("soft") - coins, 30, 45);
         Assert.Equal((35, 1), (victory.Experience.Single().CurrentExpAfter, victory.Experience[0].CurrentLevelAfter));
         Assert.Equal([MissionState.Complete, MissionState.Active, MissionState.Active, MissionState.Close],
             new[] { "camp_1_3", "camp_1_4", "side_1_1", "camp_1_5" }.Select(StateOf));
@@ -81,7 +79,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Keep("food", food);
         int? wins = As(Ada, turn => turn.Account.Victories("grind_crystal"));
         Assert.Equal(answer, Ada.Ask(RemoteEventName.run_multiple_grind, new MultipleGrindRequestModel { Missions = new() { [mission] = runs } }).Error);
-        Assert.Equal(answer == "ok" ? (0, wins + runs) : (food, wins), (Count("food"), As(Ada, turn => turn.Account.Victories("grind_crystal"))));
+        Assert.Equal(answer == "ok" ? (0, wins + runs) : (food, wins), (Has("food"), As(Ada, turn => turn.Account.Victories("grind_crystal"))));
         if (answer != "ok") return;
         // A step that is passed on the way must be seen by its number.
         Assert.Equal([wins + 1, wins + 2, wins + 3], Ada.Heard.Where(e => e.name == "grind_battle_statistic_list").TakeLast(3)
@@ -97,6 +95,6 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     {
         var request = new GrindBuyResourceRequestDto { BuyRequest = [new() { ResourceId = material, Amount = amount }] };
         Assert.Equal(answer, Ada.Ask(RemoteEventName.grind_buy_resource, request).Error);
-        Assert.Equal((gemsLeft, answer == "ok" ? amount : 0), (Count("hard"), Count(material)));
+        Assert.Equal((gemsLeft, answer == "ok" ? amount : 0), (Has("hard"), Has(material)));
     }
 }

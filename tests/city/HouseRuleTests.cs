@@ -1,9 +1,7 @@
 namespace Korvo.Tests.City;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
@@ -12,10 +10,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>Building, collecting and workers, as the server plays them for a new player.</summary>
 public sealed class HouseRuleTests() : ServerTest(BuiltContent.Game)
 {
-    long Has(string id) => As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == id)?.Count ?? 0);
     int Level(string building) => As(Ada, turn => turn.Account.HouseLevel(building).Value);
     int Speed(string building) => As(Ada, turn => turn.Account.House(building).CraftEffective);
-    void Give(params ShortItemDto[] things) => As(Ada, turn => { turn.GrantBeyondLimits(things); });
     void Wait(double minutes) => Server.Step(TimeSpan.FromMinutes(minutes));
 
     string Upgrade(RemoteEventName request, string level) => Ada.Ask(request, new UpgradeHouseData { HouseID = level }).Error;

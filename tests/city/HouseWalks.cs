@@ -7,7 +7,6 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Net;
 using Korvo.Settings.Content;
 using Korvo.UI;
 using KorvoGame.CityScene;
@@ -21,7 +20,6 @@ public sealed class HouseWalks
     static CityView City => SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
     static string Shown(string building) => City.CreatedHouses[building].VisualId;
     static bool HasScaffold(string building) => City.GetHouseView(building).Object.FindBelow("Scaffold").ActiveInHierarchy;
-    static long Has(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
     static void Give(Driver game, params ShortItemDto[] things) => game.Act(turn => turn.GrantBeyondLimits(things)).Rest();
 
     [Fact]
@@ -49,9 +47,9 @@ public sealed class HouseWalks
     public void Hurrying_asks_first_and_takes_the_gems_that_it_shows() => Walk.Through("middle", game =>
     {
         Assert.True(HasScaffold("house_garden"));
-        long left = Has(game, "hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
+        long left = game.Has("hard") - game.Get<PlayerHouses>().Garden.ForceUpgradePrice[0].ItemCount;
         game.See("Houses 7 middle town").Tap("Garden").Tap("Finish now").See("Houses 8 hurry").Tap("Spend").Wait(Moment).Rest();
-        Assert.Equal(("house_garden_3", left), (Shown("house_garden"), Has(game, "hard")));
+        Assert.Equal(("house_garden_3", left), (Shown("house_garden"), game.Has("hard")));
     });
 
     [Fact]
@@ -86,17 +84,17 @@ public sealed class HouseWalks
         var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == sawmill);
         var place = Driver.PlaceOf(bubble.Object.FindBelow("bubble"));
         game.Touch(place).Touch(place).Rest();
-        Assert.Equal((100, false), (Has(game, "wood"), bubble.Object.FindBelow("bubble").ActiveSelf));
+        Assert.Equal((100, false), (game.Has("wood"), bubble.Object.FindBelow("bubble").ActiveSelf));
 
         Give(game, ItemType.COIN.Of("wood", 900));
         game.Wait(TimeSpan.FromHours(5)).Rest().Tap(place).Expect("notifications.inventory_is_full".Translate()).See("Houses 11 no room");
-        Assert.Equal((1000, 160), (Has(game, "wood"), sawmill.ExtractedResource.CountReactive.Value));
+        Assert.Equal((1000, 160), (game.Has("wood"), sawmill.ExtractedResource.CountReactive.Value));
     });
 
     [Fact]
     public void A_bubble_under_the_craft_slots_is_reached_by_its_marker() => Walk.Through("late", game =>
     {
-        var (mine, ore) = (game.Get<PlayerHouses>().Mine, Has(game, "ore"));
+        var (mine, ore) = (game.Get<PlayerHouses>().Mine, game.Has("ore"));
         var bubble = SceneObject.FindAll<ExtractedResourceBubbleDataView>().Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
         game.Drag(new Vector2(900, 620), new Vector2(300, 620));
         SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // else the slots end just before it
@@ -106,7 +104,7 @@ public sealed class HouseWalks
         game.Tap(marker).Wait(Moment).See("Houses 21 uncovered");
         Assert.DoesNotContain(marker, Sight.Find("marker"));
         game.Tap(bubble.Object.FindBelow("bubble"));
-        Assert.True(Has(game, "ore") > ore);
+        Assert.True(game.Has("ore") > ore);
     });
 
     [Fact]

@@ -1,6 +1,5 @@
 namespace Korvo.Tests.City;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
 using Korvo.LocalServer;
@@ -13,8 +12,6 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
 {
     string Learn(string technology, int level) => Ada.Ask(tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level }).Error;
-    void Give(params ShortItemDto[] things) => As(Ada, turn => { turn.GrantBeyondLimits(things); });
-    long Has(string id) => As(Ada, turn => turn.Account.Count(id));
 
     int WoodAnHour => As(Ada, turn => Production.Speed(turn.Account.Economy, "house_sawmill", 100));
 

@@ -14,7 +14,6 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
 {
     const string Sword = "wpn_sword_warrior_01";
 
-    long Has(string id) => As(Ada, turn => turn.Account.Count(id));
     CityTrades Trades => As(Ada, turn => Json.Copy(turn.Account.Trades));
 
     string Complete(params string[] uids) =>

@@ -14,7 +14,6 @@ public sealed class TradeWalks
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
 
-    static long Coins(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
     static int Energy(Driver game) => game.Get<ItemRequestsStorage>().CurrentEnergy;
 
     /// <summary>All others go, and the masters of forge and farm come with these wishes.</summary>
@@ -42,17 +41,17 @@ public sealed class TradeWalks
     public void He_haggles_chats_sells_and_is_led_to_the_next_one() => Walk.Through("middle", game =>
     {
         Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
-        var (coins, energy) = (Coins(game), Energy(game));
+        var (coins, energy) = (game.Has("soft"), Energy(game));
         game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
         game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
         Assert.Equal(energy - 5, Energy(game));
         game.Tap("menu-chat").Wait(Moment).Touch("menu-chat").Wait(Moment / 4).Expect("error_talked_already".Translate());
         int afterChat = Energy(game);
         game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
-        Assert.Equal((coins + 140, afterChat), (Coins(game), Energy(game)));
+        Assert.Equal((coins + 140, afterChat), (game.Has("soft"), Energy(game)));
 
         game.Tap("Deal!").Wait(Moment);
-        Assert.Equal((Driver.Town, coins + 40), (Sight.Node, Coins(game)));
+        Assert.Equal((Driver.Town, coins + 40), (Sight.Node, game.Has("soft")));
     });
 
     /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
@@ -92,9 +91,9 @@ public sealed class TradeWalks
     {
         Bring(game, Wish(ItemRequestType.buy, "wood", 5));
         game.Tap("trade-bubble-buy").Act(turn => turn.Account.Trades.Open.Clear());
-        long coins = Coins(game);
+        long coins = game.Has("soft");
         game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
-        Assert.Equal(coins, Coins(game));
+        Assert.Equal(coins, game.Has("soft"));
     });
 
     [Fact]

@@ -41,11 +41,11 @@ public abstract class CraftStage
 
     protected void Act(Action<Turn> act)
     {
-        _pair.Server.Game.Act(_pair.Get<Player>().ID, act);
+        _pair.Act(act);
         _pair.Step(5);
     }
 
-    protected T Ask<T>(Func<Turn, T> ask) => _pair.Server.Game.Act(_pair.Get<Player>().ID, ask);
+    protected T Ask<T>(Func<Turn, T> ask) => _pair.Act(ask);
 
     /// <summary>On the server, and of gear in all rarities.</summary>
     protected long Owned(string thing) => Ask(turn => turn.Account.Inventory

@@ -8,11 +8,9 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.DevTools;
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>The testers' console in a running town.</summary>
@@ -250,7 +248,7 @@ public sealed class ConsoleTests
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         Walk.CheckLogs(pair, "error_no_test_realm");
 
-        string Owned() => pair.Server.Game.Act(game.Get<Player>().ID, turn => Json.Write(new
+        string Owned() => pair.Act(turn => Json.Write(new
         {
             turn.Account.Inventory, turn.Account.Recipes, turn.Account.Crafts, turn.Account.Labyrinth,
             turn.Account.Duels, turn.Account.Talk, turn.Account.Payments,

@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Game.Skins;
 using Korvo.LocalServer;
@@ -18,7 +17,6 @@ public sealed class HeroWalkTests
     const string Body = "GearSlot #2", Weapon = "GearSlot #3", Shield = "GearSlot #4", Ring = "GearSlot #6";
 
     static PlayerUnit Hero(Driver game, string id) => game.Get<UnitStorage>().GetBattleUnit(id);
-    static long Coins(Driver game) => game.Get<PlayerCurrencies>().GoldCount;
 
     [Fact]
     public void An_invited_hero_is_revealed_and_can_then_be_opened() => Walk.Through("middle", game =>
@@ -130,10 +128,10 @@ public sealed class HeroWalkTests
             turn.Recompute(turn.Hero("hero_5"));
         });
         var conrad = Hero(game, "hero_5");
-        long coins = Coins(game);
+        long coins = game.Has("soft");
         game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(TimeSpan.FromSeconds(1)).Expect("Conrad");
         game.Touch("One level").Touch("One level").Wait(TimeSpan.FromSeconds(1));
-        Assert.Equal((3, coins - 170), (conrad.Level, Coins(game)));
+        Assert.Equal((3, coins - 170), (conrad.Level, game.Has("soft")));
 
         for (int i = 0; i < 2; i++) game.Tap("One level").Wait(TimeSpan.FromSeconds(1));
         game.See("Hero level up").Tap("To level 8").Wait(TimeSpan.FromSeconds(1.5)).Tap("Go on").Tap("Add a star").Tap("Buy the star");

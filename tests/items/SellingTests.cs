@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Items;
 
 using Korvo.Game.Controllers;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>Selling and locking, from the player's action to the server and back.</summary>
@@ -13,7 +11,7 @@ public sealed class SellingTests : ItemStage
 
     public SellingTests()
     {
-        _pair.Server.Game.Act(_pair.Get<Player>().ID, turn =>
+        _pair.Act(turn =>
         {
             turn.Account.Inventory.AddRange(Records(Owned));
             turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = Id("skin") }];

@@ -5,10 +5,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Remote.RemoteData;
 using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
@@ -19,8 +18,7 @@ public sealed class LabyrinthTests
     [Fact]
     public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
-        game.FindLabyrinth("labyrinth_1").Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").See("labyrinth gate");
+        game.MakeHeroesMighty().FindLabyrinth("labyrinth_1").Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").See("labyrinth gate");
         game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
         var (run, seen) = (game.Get<LabyrinthController>(), new HashSet<LayrinthCellType>());
         for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
@@ -55,16 +53,15 @@ public sealed class LabyrinthTests
     {
         var battle = game.OpenChosen(LayrinthCellType.battle);
         Assert.True(battle.MoveCost > 0);
-        long before = Bread();
+        long before = game.Has("food");
         for (int attempt = 0; attempt < 2; attempt++)
         {
             game.TapCell(battle).See("labyrinth again");
             Assert.Empty(Sight.Find($"{battle.MoveCost}"));
             game.Tap("Fight").EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
         }
-        Assert.Equal(before, Bread());
+        Assert.Equal(before, game.Has("food"));
 
-        long Bread() => game.Get<Player>().PlayerCurrencies.GetCurrencyItem("food").ItemCount;
     });
 
     [Fact]
@@ -102,7 +99,7 @@ public sealed class LabyrinthTests
         string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
         Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
-        game.GoHome().Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.GoHome().Pair.Act(turn =>
         {
             turn.Account.Labyrinth.Squad[0].Health = 1;
             turn.Refresh(RemoteEventName.labyrinth_update);
@@ -147,7 +144,7 @@ public sealed class LabyrinthTests
     public void Nobody_goes_in_with_empty_hands() => Walk.Through("late", game =>
     {
         game.FindLabyrinth("labyrinth_1");
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
             string weapon = turn.Records(hero.EquippedArtifacts).First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND).Id;
@@ -160,7 +157,7 @@ public sealed class LabyrinthTests
     [Fact]
     public void When_all_heroes_have_fallen_those_who_joined_on_the_way_fight_on() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             var run = turn.Account.Labyrinth;
             foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9)) turn.Join(LabyrinthSquad.StrangerOf(place, place.Strangers[0]));

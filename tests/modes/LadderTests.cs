@@ -9,7 +9,6 @@ using Korvo.Game.Player;
 using Korvo.Game.Replay;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using Korvo.UI.Window;
 
@@ -19,7 +18,7 @@ public sealed class LadderTests
 {
     static void Stand(Driver game, Action<Standing> set)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             turn.MakeHeroesMighty();
             set(turn.Standing());
@@ -76,7 +75,7 @@ public sealed class LadderTests
         {
             Id = "gift", Place = 12, SeasonName = "season.fox", TierName = "league.gold", TierIcon = "league-gold", Rewards = [ItemType.COIN.Of("hard", 25)],
         }));
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(RemoteEventName.player));
+        game.Pair.Act(turn => turn.Refresh(RemoteEventName.player));
         game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Collect");
         game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);

@@ -11,7 +11,6 @@ using Korvo.Game.SmallQuests;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Game.DTO.QuestTargetType;
 using static Korvo.Remote.RemoteEventName;
@@ -33,7 +32,6 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Happen(new Arrived());
     }
 
-    long Count(string id) => As(Ada, turn => turn.Account.Count(id));
     GivenQuest Quest(string id) => As(Ada, turn => Json.Copy(turn.Account.StoryQuests.Find(quest => quest.QuestId == id)));
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
     void Happen(Happening happening) => As(Ada, turn => turn.Announce(happening));
@@ -100,11 +98,11 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Happen(new Crafted(plank, []));
         Assert.Equal((QuestStatus.Completed, 2, null), (Quest("quest_planks").Status, Quest("quest_planks").Count, Quest("quest_sword")));
 
-        long coins = Count("soft");
+        long coins = Has("soft");
         var reply = (QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id });
         Assert.Equal(["soft", "wood"], reply.Reward.Select(item => item.TemplateId));
         Assert.Empty(((QuestCollectModel)Ada.Ask(quest_complete, new SimpleStringDto { Data = id })).Reward);
-        Assert.Equal((40, QuestStatus.Started), (Count("soft") - coins, Quest("quest_sword").Status));
+        Assert.Equal((40, QuestStatus.Started), (Has("soft") - coins, Quest("quest_sword").Status));
         Assert.Equal("error_quest_gone", Ask(Ada, quest_complete, "nobody"));
     }
 

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Quests;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
@@ -15,8 +14,6 @@ public sealed class QuestWalks
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    static void OnServer(Driver game, Action<Turn> change) => game.Pair.Server.Game.Act(game.Get<Player>().ID, change);
-    static long Count(Driver game, string id) => game.Get<PlayerCurrencies>().GetCurrencyItem(id).ItemCount;
 
     [Fact]
     public void A_new_player_is_led_to_his_first_quest_and_collects_it() => Walk.Through("new", game =>
@@ -25,9 +22,9 @@ public sealed class QuestWalks
         game.Tap("Craft").Rest().Tap("Craft").Back().Back().Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromMinutes(2));
         while (Sight.Find("benches/plank") is [_, ..]) game.Tap("benches/plank").Wait(Moment);
         game.Expect("2/2").See("Quests town").Tap("quests").Rest();
-        long wood = Count(game, "wood");
+        long wood = game.Has("wood");
         game.Tap("Collect").Wait(Moment * 3).Expect("The First Sword");
-        Assert.Equal(wood + 10, Count(game, "wood"));
+        Assert.Equal(wood + 10, game.Has("wood"));
     });
 
     [Theory]
@@ -41,7 +38,7 @@ public sealed class QuestWalks
     [InlineData("quest_first_daily", "QuestScreenNode")]
     public void Each_quest_leads_to_where_it_is_done(string quest, string node) => Walk.Through("middle", game =>
     {
-        OnServer(game, turn =>
+        game.Pair.Act(turn =>
         {
             turn.Account.StoryQuests.Clear();
             turn.Account.StoryQuests.Add(new() { Id = "x", QuestId = quest });
@@ -70,10 +67,10 @@ public sealed class QuestWalks
     {
         game.Tap("quests").Tap("Story").Rest();
         int count = 0;
-        OnServer(game, turn => count = Readable(turn).Count);
+        game.Pair.Act(turn => count = Readable(turn).Count);
         for (int from = 0; from < count; from += 4)
         {
-            OnServer(game, turn =>
+            game.Pair.Act(turn =>
             {
                 var shown = Readable(turn).Skip(from).Take(4);
                 turn.Account.StoryQuests.Clear();
@@ -103,8 +100,7 @@ public sealed class QuestWalks
     [Fact]
     public void A_citizen_sends_the_player_to_the_common_until_all_is_settled() => Walk.Through("middle", game =>
     {
-        OnServer(game, turn => turn.MakeHeroesMighty());
-        game.Rest().Send("show_daily_missions_info_node").Rest().See("Quests daily mission").Tap("All rewards").See("Quests rewards").Tap("OK");
+        game.MakeHeroesMighty().Send("show_daily_missions_info_node").Rest().See("Quests daily mission").Tap("All rewards").See("Quests rewards").Tap("OK");
         game.Tap("To the common").See("Quests common").Tap("Fight").EnterArena().FightToTheEnd().AwaitResult().See("Quests daily result").Tap("Leave");
         game.Wait(Moment * 2).See("Quests common after a victory");
         Assert.Equal(1, game.Get<CampaignStorage>().MapRegions[^1].Campaigns[0].Missions.Count(mission => mission.State == MissionState.Complete));
@@ -113,10 +109,10 @@ public sealed class QuestWalks
     [Fact]
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() => Walk.Through("middle", game =>
     {
-        OnServer(game, turn => turn.MakeHeroesMighty());
-        long food = Count(game, "food");
+        game.MakeHeroesMighty();
+        long food = game.Has("food");
         game.Rest().Send("show_small_quest_info_node").Rest().See("Quests small quest").Tap("Fight").EnterArena();
-        Assert.Equal(food - 2, Count(game, "food"));
+        Assert.Equal(food - 2, game.Has("food"));
         game.FightToTheEnd().AwaitResult().See("Quests small result").Tap("Leave").Await(() => Sight.Node == Driver.Town, "the town");
         Assert.Null(game.Get<Korvo.Game.SmallQuests.SmallQuestsController>().CurrentSmallQuest);
     });

@@ -47,7 +47,7 @@ public sealed class RealmTests
         Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
         foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
             Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             Assert.True(turn.Account.Count("hard") > 10_000);
             Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));

@@ -33,6 +33,10 @@ public abstract class ServerTest : IDisposable
     protected void As(Peer player, Action<Turn> act) => Server.Game.Act(player.Player.ID, act);
     protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.Act(player.Player.ID, act);
 
+    protected long Has(Peer player, string currency) => As(player, turn => turn.Account.Count(currency));
+    protected long Has(string currency) => Has(Ada, currency);
+    protected void Give(params ShortItemDto[] things) => As(Ada, turn => { turn.GrantBeyondLimits(things); });
+
     /// <summary>The error with which a turn ends, or "ok".</summary>
     protected string Try(Peer player, Action<Turn> act) => Record.Exception(() => As(player, act)) switch
     {

@@ -9,7 +9,6 @@ using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Payment;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -21,7 +20,7 @@ public sealed class BloodPopupTests
     const string Popup = "LabyrinthBuyBloodPopupNode", Spend = "use_ruby_popup_view.spend", Keep = "use_ruby_popup_view.keep";
 
     static (long Blood, long Gems) Purse(Driver game) =>
-        (game.Get<PlayerCurrencies>().GetCurrencyItem("blood")?.ItemCount ?? 0, game.Get<PlayerCurrencies>().RubyCount);
+        (game.Has("blood"), game.Has("hard"));
 
     [Fact]
     public void Blood_is_bought_for_gems() => Walk.Through("late", game =>

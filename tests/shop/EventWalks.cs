@@ -12,22 +12,21 @@ public sealed class EventWalks
     const string Sweets = "event_ny_candy";
     static readonly TimeSpan UntilItEnds = TimeSpan.FromDays(9), Pause = TimeSpan.FromDays(4);
 
-    static long Has(Driver game, string currency) => game.Get<PlayerCurrencies>().GetCurrencyItem(currency)?.Count.Value ?? 0;
     static MissionState StateOf(Driver game, string mission) => game.Get<CampaignStorage>().FindMissionByName(mission).State;
 
     [Fact]
     public void Its_battles_give_what_its_stalls_take() => Walk.Through("late", game =>
     {
         game.Tap("candy").See("Event").Tap("To the fair").Wait(TimeSpan.FromSeconds(1)).See("Map of an event");
-        long sweets = Has(game, Sweets);
+        long sweets = game.Has(Sweets);
         game.Tap("Fight").EnterArena().PlaceHeroes().See("Battle at the fair").FightToTheEnd().See("Result at the fair");
-        Assert.InRange(Has(game, Sweets), sweets + 26, sweets + 30);
+        Assert.InRange(game.Has(Sweets), sweets + 26, sweets + 30);
         game.Tap("Leave").Wait(TimeSpan.FromSeconds(1));
         Assert.Equal(("MapScreenNode", MissionState.Complete), (Sight.Node, StateOf(game, "fair_6")));
 
-        sweets = Has(game, Sweets);
+        sweets = game.Has(Sweets);
         game.Tap("The stalls").See("Stalls").Tap("90").Wait(TimeSpan.FromSeconds(2)).See("Bought at the stalls");
-        Assert.Equal(sweets - 90, Has(game, Sweets));
+        Assert.Equal(sweets - 90, game.Has(Sweets));
     });
 
     [Fact]
@@ -54,7 +53,7 @@ public sealed class EventWalks
     public void A_battle_outlasts_it_and_the_next_one_begins_anew() => Walk.Through("late", isDrawn: false, walk: game =>
     {
         game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.Pair.Act(turn => turn.MakeHeroesMighty());
         game.Pair.Server.Time.Advance(UntilItEnds);
         game.FightToTheEnd().Tap("Leave").Wait(TimeSpan.FromSeconds(3));
         CheckThatItIsGone(game);
@@ -69,7 +68,7 @@ public sealed class EventWalks
         game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
         game.Pair.Restart().Play();
         game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(TimeSpan.FromSeconds(1));
-        Assert.Equal((0, MissionState.Active, MissionState.Close), (Has(game, Sweets), StateOf(game, "fair_1"), StateOf(game, "fair_2")));
+        Assert.Equal((0, MissionState.Active, MissionState.Close), (game.Has(Sweets), StateOf(game, "fair_1"), StateOf(game, "fair_2")));
         CheckLetter(game);
     });
 
@@ -80,7 +79,7 @@ public sealed class EventWalks
         Assert.Empty(Sight.Find("candy"));
         Assert.DoesNotContain(game.Get<InGameEventsStorage>().AllInGameEvents, shown => shown.EventId == "event_fair");
         Assert.False(game.Get<ActivityStorage>().IsRegionExist("region_fair"));
-        Assert.Equal((0, MissionState.Close), (Has(game, Sweets), StateOf(game, "fair_1")));
+        Assert.Equal((0, MissionState.Close), (game.Has(Sweets), StateOf(game, "fair_1")));
         CheckLetter(game);
     }
 

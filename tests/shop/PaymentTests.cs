@@ -1,14 +1,10 @@
 namespace Korvo.Tests.Shop;
 
-using Korvo.Engine;
-using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Payment;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>The payments behind the shop, each over a store that the test plays.</summary>
@@ -28,7 +24,7 @@ public sealed class PaymentTests : IDisposable
     public void Dispose() => _pair.Dispose();
 
     PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
-    long Gems => _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Count("hard"));
+    long Gems => _pair.Act(turn => turn.Account.Count("hard"));
     string Heard => string.Join(' ', _heard);
 
     T Follow<T>(T manager) where T : IPaymentManager
@@ -89,7 +85,7 @@ public sealed class PaymentTests : IDisposable
         return (store, manager);
     }
 
-    void Charge() => _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => Rulebook.Game.Commands["charge"](turn, []));
+    void Charge() => _pair.Act(turn => Rulebook.Game.Commands["charge"](turn, []));
 
     [Fact]
     public void What_an_app_store_was_paid_for_stays_open_there_until_the_server_has_delivered()

@@ -2,11 +2,9 @@ namespace Korvo.Tests.Shop;
 
 using System.Text;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
-using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Payment;
@@ -191,7 +189,7 @@ public sealed class PaymentWalks : IDisposable
     public void A_payment_that_is_cancelled_after_a_restart_leaves_the_journal()
     {
         BeginOffer();
-        string payment = _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Payments[^1].Id);
+        string payment = _pair.Act(turn => turn.Account.Payments[^1].Id);
         Open();
         ComeBack();
         Assert.True(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));

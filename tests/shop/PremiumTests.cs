@@ -42,5 +42,5 @@ public sealed class PremiumTests
     }
 
     static void Give(Driver game, ItemType premium, int days) =>
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
+        game.Pair.Act(turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
 }

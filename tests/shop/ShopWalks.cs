@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
-using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.UI;
 
@@ -14,26 +13,25 @@ public sealed class ShopWalks
 {
     const string Spend = "use_ruby_popup_view.spend";
 
-    static long Has(Driver game, string currency) => game.Get<PlayerCurrencies>().GetCurrencyItem(currency)?.Count.Value ?? 0;
 
     [Fact]
     public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() => Walk.Through("middle", game =>
     {
-        long gems = Has(game, "hard");
+        long gems = game.Has("hard");
         game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(TimeSpan.FromSeconds(1)).See("Gift taken").Tap("Collect");
-        Assert.Equal((gems + 2, "ShopScreenNode"), (Has(game, "hard"), Sight.Node));
+        Assert.Equal((gems + 2, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
         Assert.Empty(Sight.Find("Free"));
 
         game.Expect("Taken today").See("Shop without its gift").Wait(TimeSpan.FromHours(24)).Tap("Free").Wait(TimeSpan.FromSeconds(1)).Tap("Collect");
-        Assert.Equal(gems + 4, Has(game, "hard"));
+        Assert.Equal(gems + 4, game.Has("hard"));
     });
 
     [Fact]
     public void A_chest_is_bought_for_gems_after_a_question_and_opens() => Walk.Through("middle", game =>
     {
-        long gems = Has(game, "hard");
+        long gems = game.Has("hard");
         game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(2)).See("Chest bought");
-        Assert.Equal(gems - 25, Has(game, "hard"));
+        Assert.Equal(gems - 25, game.Has("hard"));
     });
 
     [Fact]
@@ -92,11 +90,11 @@ public sealed class ShopWalks
     [Fact]
     public void Nothing_is_sold_shortly_before_a_maintenance() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
-        long gems = Has(game, "hard");
+        long gems = game.Has("hard");
         game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
         game.Tap("Shop").Tap("25");
         Assert.Contains(Sight.Texts, text => text.StartsWith("The shop is closed"));
         game.Tap("OK");
-        Assert.Equal((gems, "ShopScreenNode"), (Has(game, "hard"), Sight.Node));
+        Assert.Equal((gems, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
     });
 }

@@ -119,7 +119,7 @@ public sealed class AidWalks
     public void The_player_asks_collects_and_gives() => Walk.Through("late", game =>
     {
         var aid = game.Get<AidRequestsConroller>();
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             if (turn.Clan() != null) return;
             turn.SettleClans();

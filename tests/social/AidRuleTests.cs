@@ -37,7 +37,6 @@ public sealed class AidRuleTests : ServerTest
     static CollectAidRequestCallbackModel Collect(Peer peer, params List<string> inquiries) =>
         peer.Ask<CollectAidRequestCallbackModel>(collect_aid_inquiry, new AidInquiryCollectRequestModel { Inquiries = inquiries });
 
-    long Has(Peer peer, string id) => As(peer, turn => turn.Account.Count(id));
     long All(string id) => new[] { Ada, Bob, _cleo }.Sum(peer => Has(peer, id));
     void Own(Peer peer, params ShortItemDto[] things) => As(peer, turn => { turn.GrantBeyondLimits(things); });
 

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Const.Battle;
-using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
@@ -71,9 +70,9 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal(ServerError.ERROR_NO_CLAN, Fight(Ada));
         Unite();
-        long bread = As(Ada, turn => turn.Account.Count("food"));
+        long bread = Has(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
-        Assert.Equal(bread - 15, As(Ada, turn => turn.Account.Count("food")));
+        Assert.Equal(bread - 15, Has(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         // Nor does it help to run away from him into another battle.
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
@@ -88,11 +87,11 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     public void A_battle_that_is_lost_with_the_server_costs_neither_bread_nor_the_try()
     {
         Unite();
-        long bread = As(Ada, turn => turn.Account.Count("food"));
+        long bread = Has(Ada, "food");
         Assert.Equal("ok", Fight(Ada));
         SwitchOff();
         using var again = SignIn("ada");
-        Assert.Equal((bread, false), (As(again, turn => turn.Account.Count("food")), ChestOf(again).WasInBattle));
+        Assert.Equal((bread, false), (Has(again, "food"), ChestOf(again).WasInBattle));
         Assert.Equal("ok", Fight(again));
     }
 
@@ -105,7 +104,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(DateTimeOffset.FromUnixTimeSeconds(first.NextResetTime) - Server.Time.Now - TimeSpan.FromMinutes(3));
         Assert.Equal("ok", Fight(Ada));
         Server.Step(TimeSpan.FromMinutes(4));
-        long bread = As(Ada, turn => turn.Account.Count("food"));
+        long bread = Has(Ada, "food");
         Assert.NotEqual(first.BossVisualId, ChestOf(Ada).BossVisualId);
         Assert.Equal("ok", Fight(Ada));
         Server.Step(TimeSpan.FromSeconds(5));
@@ -114,7 +113,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         // The end of the older battle has not used up what comes back with the price of this one.
         SwitchOff();
         using var again = SignIn("ada");
-        Assert.Equal((bread, false), (As(again, turn => turn.Account.Count("food")), ChestOf(again).WasInBattle));
+        Assert.Equal((bread, false), (Has(again, "food"), ChestOf(again).WasInBattle));
     }
 
     [Fact]

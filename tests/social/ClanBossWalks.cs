@@ -14,12 +14,6 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class ClanBossWalks
 {
-    static void OnServer(Driver game, Action<Turn> act)
-    {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, act);
-        game.Rest();
-    }
-
     [Fact]
     public void A_member_fights_the_boss_once_and_his_wounds_fill_the_chest() => Walk.Through("late", isDrawn: false, walk: game =>
     {
@@ -32,7 +26,7 @@ public sealed class ClanBossWalks
         int wounds = Placing.Battle.BossData.WoundsCount.Value;
         Assert.True(wounds > 10);
         game.Expect($"{wounds}").See("Clan boss result");
-        OnServer(game, turn => turn.Clanmates().Last().WoundBoss(2));
+        game.Act(turn => turn.Clanmates().Last().WoundBoss(2));
         before += 2;
         game.Expect($"Wounds by all of you: {before + wounds}").Tap("Leave").Await(() => Sight.Node == "ClansScreenNode", "the clan").Rest().Pair.Step(60);
         game.See("Clan boss fought");
@@ -48,7 +42,7 @@ public sealed class ClanBossWalks
     public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() => Walk.Through("late", game =>
     {
         game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().Fight().Pair.Step(900);
-        OnServer(game, turn => turn.LeaveClan(turn.Clan()));
+        game.Act(turn => turn.LeaveClan(turn.Clan()));
         game.Tap("settings").Tap("Leave").See("Clan boss left").Tap("Yes, leave").AwaitResult();
         game.Expect("clan_boss.score_alone".Translate()).See("Clan boss result without a clan").Tap("Leave");
         game.Await(() => Sight.Node == "ClansScreenNode", "the clans").Rest().Pair.Step(60);
@@ -59,7 +53,7 @@ public sealed class ClanBossWalks
     public void The_chest_of_the_last_boss_is_opened_in_its_colour() => Walk.Through("late", game =>
     {
         var (boss, chests) = (game.Get<ClansStorage>().BossData, BuiltContent.Game.Rules.ClanBoss.Chests);
-        OnServer(game, turn =>
+        game.Act(turn =>
         {
             turn.WoundBoss(chests[^1].Wounds);
             turn.Account.Hunter.Chest = chests.Count;
@@ -98,7 +92,7 @@ public sealed class ClanBossWalks
             game.Rest().Expect(button);
             Assert.Equal(width, Sight.Find("wounds").Single().Rect.Width);
         }
-        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
+        game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
     });
 
     /// <summary>However much news comes at once, it leaves only the list and not the clan's screen.</summary>
@@ -115,7 +109,7 @@ public sealed class ClanBossWalks
         Tell(hasFought: false);
         game.Rest();
         Assert.Equal("ClansScreenNode", Sight.Node);
-        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
+        game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
     });
 
     /// <summary>Three chests: the fourth level looks like the second entry. Gear that cannot come is not promised.</summary>
@@ -137,6 +131,6 @@ public sealed class ClanBossWalks
         Assert.Equal((0, "Anvilgut"), (boss.SecondsToNextUpdate, boss.BossName));
         Assert.Equal([40f, 10f], boss.CurrentChest.PossibleArtifacts.ConvertAll(item => ((ChanceItemArtifact)item).DropChance));
         Assert.Equal((1, 0), (boss.CurrentChest.PossibleOtherRewards.Count, boss.NextChest.PossibleArtifacts.Count));
-        OnServer(game, turn => turn.Refresh(RemoteEventName.clan_chest));
+        game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
     });
 }

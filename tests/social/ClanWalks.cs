@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>What members of a clan do with each other outside of its screen, by taps from the town on.</summary>
@@ -15,16 +13,16 @@ public sealed class ClanWalks
     /// <summary>A member who is there to be met today.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
-        int id = game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Clanmates().First(mate => mate != turn && mate.IsAround()).Account.Id);
+        int id = game.Pair.Act(turn => turn.Clanmates().First(mate => mate != turn && mate.IsAround()).Account.Id);
         return Clan(game).Members.Find(member => member.ID == id);
     }
 
     [Fact]
     public void Members_challenge_each_other_without_being_friends() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.MakeHeroesMighty();
         string rival = Mate(game).Name;
-        game.Rest().Tap("Clan").Tap("Members").Tap(rival).Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("Withdraw").Expect("Withdraw")
+        game.Tap("Clan").Tap("Members").Tap(rival).Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("Withdraw").Expect("Withdraw")
             .See("clan duel proposed");
         game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
         game.FightToTheEnd().Expect("Against " + rival).GoHome();

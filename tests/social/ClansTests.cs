@@ -16,7 +16,7 @@ public sealed class ClansTests
     /// <summary>In the late game he leads a clan, which goes on without him.</summary>
     static Driver WithoutClan(Driver game)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Ask(RemoteEventName.clan_leave, new SimpleStringDto()));
+        game.Pair.Act(turn => turn.Ask(RemoteEventName.clan_leave, new SimpleStringDto()));
         return game.Await(() => Clan(game) == null, "the news that he has left");
     }
 
@@ -75,7 +75,7 @@ public sealed class ClansTests
     [Fact]
     public void What_a_leader_changes_outlives_news_of_the_clan() => Walk.Through("late", game =>
     {
-        void Tell(string language) => game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        void Tell(string language) => game.Pair.Act(turn =>
         {
             turn.Clan().Language = language;
             turn.RefreshClan(RemoteEventName.clan_get_member_info);

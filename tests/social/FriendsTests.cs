@@ -1,11 +1,9 @@
 namespace Korvo.Tests.Social;
 
-using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
-using Korvo.UI;
 
 /// <summary>Friends as a player meets them, from the town and by taps.</summary>
 [Collection(nameof(OneClient))]
@@ -53,9 +51,9 @@ public sealed class FriendsTests
     [Fact]
     public void A_duel_is_fought_and_the_loser_wants_revenge() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.MakeHeroesMighty();
         string rival = game.Get<FriendsStorage>().Friends[0].Name;
-        game.Rest().Tap("Friends").Tap("Duel").Expect("Waiting …").See("duel proposed").Await(() => Sight.Node == "PreBattleScreen", "the duel");
+        game.Tap("Friends").Tap("Duel").Expect("Waiting …").See("duel proposed").Await(() => Sight.Node == "PreBattleScreen", "the duel");
         game.AwaitPlacing().FightToTheEnd().Expect("Against " + rival).GoHome();
         game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge").Rest().Expect("A challenge!").See("duel invitation").Tap("Decline");
         game.Await(() => Sight.Node == Driver.Town, "the town");
@@ -99,7 +97,7 @@ public sealed class FriendsTests
     public void Who_comes_back_into_a_duel_still_knows_whom_he_fights() => Walk.Through("late", game =>
     {
         string rival = game.Get<FriendsStorage>().Friends[0].Name;
-        game.Rest().Tap("Friends").Tap("Duel").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes().Fight();
+        game.Tap("Friends").Tap("Duel").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes().Fight();
         game.Pair.Restart().Client.Start();
         game.Await(() => Sight.Node == "BattleScreenNode", "the way back").Rest().Expect(rival).GiveUp().Expect("Against " + rival).GoHome();
     }, isDrawn: false);
@@ -107,7 +105,7 @@ public sealed class FriendsTests
     [Fact]
     public void The_ranking_in_the_arena_leads_to_profiles_and_back() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             turn.MakeHeroesMighty();
             turn.Standing().ChestWins = 0;

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -154,7 +153,7 @@ public sealed class InvestmentWalks
     [Fact]
     public void The_player_is_told_when_an_expedition_comes_home_with_double() => Walk.Through("late", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             turn.MakeHeroesMighty();
             turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
@@ -181,7 +180,7 @@ public sealed class InvestmentWalks
         Assert.Equal((0, 1, 2_000, 6_000, 2_000), (drill.Level, drill.CurrentStage, drill.StageCost, drill.RemainingAmount, drill.TotalInvested));
         (long, int) Many(int coins)
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            game.Pair.Act(turn =>
             {
                 turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
                 turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));

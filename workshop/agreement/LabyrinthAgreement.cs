@@ -12,7 +12,7 @@ sealed class LabyrinthAgreement : IAgreement
     public IEnumerable<string> Known(Pair pair) => pair.Get<LabyrinthController>() switch
     {
         { IsLabyrinthExist: true, LabyrinthEntity: var run } when !run.Uid.StartsWith(MazeProps.MadeUp) => Known(run),
-        { IsLabyrinthExist: true } => pair.Server.Game.Act(pair.Get<Player>().ID, turn => Real(turn.Account).ToArray()),
+        { IsLabyrinthExist: true } => pair.Act(turn => Real(turn.Account).ToArray()),
         _ => [],
     };
 

@@ -13,4 +13,6 @@ public static class MightyHeroes
                 parameter.Value *= parameter.Id switch { "hp" => 20, "btl_damage_min" or "btl_damage_max" => 5, _ => 1 };
         turn.Refresh(Remote.RemoteEventName.player);
     }
+
+    public static Driver MakeHeroesMighty(this Driver game) => game.Act(MakeHeroesMighty);
 }

@@ -42,11 +42,10 @@ public sealed class Career(Driver game, TextWriter output)
 
     InlineServer Server => game.Pair.Server;
     TimeSpan Time => Server.Time.Now - _evening;
-    int Player => game.Get<Player>().ID;
     int TownHall => Ask(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
     static bool IsSpokenTo => Sight.Node?.StartsWith("Dialog") == true;
 
-    T Ask<T>(Func<Turn, T> ask) => Server.Game.Act(Player, ask);
+    T Ask<T>(Func<Turn, T> ask) => game.Pair.Act(ask);
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
     void Tell(string what) => output.WriteLine($"day {_day,-2} {Time:h\\:mm}  {what}");
 

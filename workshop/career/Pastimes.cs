@@ -1,12 +1,9 @@
 namespace Korvo.Workshop;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
-using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.Game.Tower;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Social;
@@ -52,7 +49,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("quests", Hour / 6, () => true, CollectQuests),
         ("achievements", Hour, () => game.Get<Korvo.Game.Achievements.AchievementsStorage>().IsAnyReady, CollectAchievements),
         ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
-        ("the shop", Hour, () => Has("hard") >= _nextPlace, BuyPlace),
+        ("the shop", Hour, () => game.Has("hard") >= _nextPlace, BuyPlace),
         ("the tower", TimeSpan.Zero, CanClimb, Climb),
         ("the arena", Hour / 2, () => Ask(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements)) && HasFood(4), FightInArena),
         ("the labyrinth", Hour, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
@@ -63,13 +60,12 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
         ("the clan's aid", Day, () => Clan != null, AskForAid),
         ("the clan's boss", Hour, () => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable && HasFood(20), FightBoss),
-        ("investments", Hour, () => Sight.Find("investments") is [_, ..] && Has("soft") > 20_000, Invest),
+        ("investments", Hour, () => Sight.Find("investments") is [_, ..] && game.Has("soft") > 20_000, Invest),
     ];
 
-    T Ask<T>(Func<Turn, T> ask) => game.Pair.Server.Game.Act(game.Get<Player>().ID, ask);
+    T Ask<T>(Func<Turn, T> ask) => game.Pair.Act(ask);
     bool HasWon(string mission) => Ask(turn => turn.Account.StateOf(mission) == MissionState.Complete);
-    long Has(string what) => game.Get<PlayerCurrencies>().GetCurrencyItem(what)?.ItemCount ?? 0;
-    bool HasFood(int food) => Has("food") >= food;
+    bool HasFood(int food) => game.Has("food") >= food;
     T Card<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
     MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
 

@@ -45,7 +45,7 @@ public static class Battles
         /// <summary>Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.</summary>
         public Driver UndressHeroes()
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.UndressHeroes(keepsWeapons: true));
+            game.Pair.Act(turn => turn.UndressHeroes(keepsWeapons: true));
             return game.Rest();
         }
 

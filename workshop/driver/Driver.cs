@@ -3,6 +3,8 @@ namespace Korvo.Workshop;
 using System.Numerics;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Presentation;
 using Korvo.UI;
 
@@ -117,6 +119,13 @@ public sealed class Driver(Pair pair)
         return Rest();
     }
 
+    /// <summary>Changes something on the server, by a turn of this player's, and lets the game take it in.</summary>
+    public Driver Act(Action<Turn> change)
+    {
+        pair.Act(change);
+        return Rest();
+    }
+
     // ---- time ----
 
     public Driver Wait(TimeSpan time)
@@ -188,6 +197,9 @@ public sealed class Driver(Pair pair)
         var found = Called(what) ?? (SceneObject.Find(what) is { Rect: null } inWorld ? inWorld : null);
         return found ? PlaceOf(found) : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
     }
+
+    /// <summary>How much the player has of a currency or a material.</summary>
+    public long Has(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
 
     public static bool IsSeen(string what) => Called(what) != null;
 

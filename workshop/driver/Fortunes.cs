@@ -1,6 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
@@ -36,7 +35,7 @@ public sealed class Fortunes(Driver game, Random random)
     public string Next()
     {
         if (random.Next(_all.Length + 2) is var which && which >= _all.Length) return Leave(random.Next(1, LongestAbsenceInDays + 1));
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, _all[which].Come);
+        game.Pair.Act(_all[which].Come);
         game.Rest();
         return _all[which].Name;
     }

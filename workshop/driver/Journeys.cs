@@ -38,8 +38,7 @@ public static class Journeys
         /// <summary>Takes all wood and ore, and what is made of them, away, and has the client plan how to get them for a recipe.</summary>
         public Driver PlanExpeditionsFor(string recipe)
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID,
-                turn => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]));
+            game.Pair.Act(turn => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]));
             var crafts = game.Rest().Get<CraftStorage>();
             var plan = game.Get<CraftDetailedInfo.Factory>().Create();
             plan.SetCraftItem(crafts.GetRecipeData(recipe));

@@ -2,11 +2,8 @@ namespace Korvo.Workshop;
 
 using System.Numerics;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Labyrinth;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.UI;
 
 /// <summary>The way through the labyrinth: <c>game.OpenLabyrinth().WalkTo(cell)</c>.</summary>
 public static class Mazes
@@ -31,7 +28,7 @@ public static class Mazes
         /// <summary>Another labyrinth than the saved game has; its run is still to begin.</summary>
         public Driver FindLabyrinth(string id)
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => Rulebook.Game.Commands["labyrinth"](turn, [id]));
+            game.Pair.Act(turn => Rulebook.Game.Commands["labyrinth"](turn, [id]));
             return game.Rest();
         }
 
@@ -81,7 +78,7 @@ public static class Mazes
         /// <summary>Into the labyrinth, where the squad has chosen a cell of this kind already and paid for it.</summary>
         public LabyrinthCell OpenChosen(LayrinthCellType kind)
         {
-            string cell = game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            string cell = game.Pair.Act(turn =>
             {
                 var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == kind);
                 turn.Account.Labyrinth.Choose(place);
@@ -97,7 +94,7 @@ public static class Mazes
         /// <summary>Into the labyrinth and to one of the squad who has fallen there.</summary>
         public Driver FellOne()
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            game.Pair.Act(turn =>
             {
                 turn.Account.Labyrinth.Squad[0].Health = 0;
                 turn.Refresh(Remote.RemoteEventName.labyrinth_update);

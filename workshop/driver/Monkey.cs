@@ -135,7 +135,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             .Where(mission => mission is { IsCanStartMission: true }).ToArray();
         string id = Any(open).ID;
         Remember($"battle {id}");
-        driver.Pair.Server.Game.Act(driver.Get<Player>().ID, turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
+        driver.Pair.Act(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().GoHome().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
     }

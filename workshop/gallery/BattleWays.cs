@@ -27,7 +27,7 @@ sealed class BattleWays : IGalleryWays
     {
         foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots)) slot.SetOriginalArtifact(null);
         game.Send("TryStartMission@camp_1_2");
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(RemoteEventName.player));
+        game.Pair.Act(turn => turn.Refresh(RemoteEventName.player));
         game.Rest();
     }
 

@@ -21,7 +21,7 @@ sealed class CraftWays : IGalleryWays
     /// <summary>What ran in the saved game may be finished by now.</summary>
     static Driver Begin(Driver game, string recipe)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
             turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });

@@ -1,6 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.MiniGame;
 using Korvo.Remote;
@@ -19,7 +18,7 @@ sealed class ForgeWays : IGalleryWays
     /// <summary>With all that it takes, and with a free slot: those who came before may have used them up.</summary>
     static Driver Begin(Driver game, string recipe)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
         {
             turn.Account.RunningCrafts.Clear();
             turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);

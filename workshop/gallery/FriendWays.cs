@@ -1,7 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Remote;
 
 sealed class FriendWays : IGalleryWays
@@ -18,7 +16,7 @@ sealed class FriendWays : IGalleryWays
     /// <summary>As if a friend had sent it: after some of the other nodes the player is still in a battle, and nobody may challenge him.</summary>
     static void Challenge(Driver game)
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
+        game.Pair.Act(turn => turn.Push(RemoteEventName.duel_battle_invite_notification, new DuelInviteNotification
         {
             BattleId = "gallery", EndOfWaiting = turn.UnixNow + 60, FriendId = turn.Account.Circle.Friends[0],
         }));

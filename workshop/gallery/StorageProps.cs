@@ -2,14 +2,12 @@ namespace Korvo.Workshop;
 
 using Korvo.Const;
 using Korvo.Core;
-using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Rewards;
 using Korvo.Game.Shop;
 using Korvo.LocalServer;
-using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
@@ -20,12 +18,6 @@ public static class StorageProps
     extension(Driver game)
     {
         public ArtifactsStorage Inventory => game.Get<Player>().ArtifactsStorage;
-
-        public Driver Act(Action<Turn> deed)
-        {
-            game.Pair.Server.Game.Act(game.Pair.Server.Game.Guest(game.Get<LoginData>().DeviceId), deed);
-            return game.Rest();
-        }
 
         public Driver Choose(string cacheName, object thing)
         {

@@ -6,6 +6,8 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Presentation;
@@ -132,6 +134,12 @@ public sealed partial class Pair : IDisposable
         Until(() => reply != null, $"the reply to {name}");
         return reply;
     }
+
+    /// <summary>A turn of this player's that none of his requests has begun.</summary>
+    public void Act(Action<Turn> act) => Server.Game.Act(Get<Player>().ID, act);
+
+    /// <inheritdoc cref="Act(Action{Turn})"/>
+    public T Act<T>(Func<Turn, T> act) => Server.Game.Act(Get<Player>().ID, act);
 
     /// <summary>Starts the client as the program does, and plays along until the player stands in the town.</summary>
     public Pair Play()

@@ -76,7 +76,7 @@ public sealed class BattleEndTests : IDisposable
         Assert.All(missions, mission =>
         {
             var drops = mission.PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount)).ToLookup(item => item.Type == ItemType.LOOTBOX);
-            var given = _pair.Server.Game.Act(_pair.Get<Player>().ID, turn => turn.GrantBeyondLimits(drops[false]));
+            var given = _pair.Act(turn => turn.GrantBeyondLimits(drops[false]));
             Complete(new() { MissionId = mission.Id, Reward = given, Lootbox = drops[true].FirstOrDefault() });
             End.CheckMissedRewards();
             Assert.Equal((mission.Id, ""), (End.CurrentMission.MissionId, Listed(End.MissedRewards)));
@@ -153,7 +153,7 @@ public sealed class BattleEndTests : IDisposable
         _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal(("camp_1_1", false), (End.CurrentMission.MissionId, End.IsCanStartNextBattle));
-        _pair.Server.Game.Act(_pair.Get<Player>().ID, turn =>
+        _pair.Act(turn =>
         {
             turn.Account.Info.TowerLevel++;
             turn.Refresh(RemoteEventName.player);

@@ -18,17 +18,10 @@ using Korvo.UI;
 /// <summary>Whole battles, from the town and back.</summary>
 public sealed class BattleWalks
 {
-    static long Food(Driver game) => game.Get<PlayerCurrencies>().GetCurrencyItem(PlayerCurrencies.FOOD).ItemCount;
     static BaseMission Mission(Driver game, string id) => game.Get<CampaignStorage>().FindMissionByName(id);
     static bool IsStarting(Driver game) => game.Get<BattleStarterController>().BattleStartInProgress.Value;
     static Driver Wait(Driver game, double seconds) => game.Wait(TimeSpan.FromSeconds(seconds));
     static Driver AwaitFight(Driver game) => game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
-
-    static Driver Mighty(Driver game)
-    {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
-        return game.Rest();
-    }
 
     [Fact]
     public void A_new_player_wins_his_first_battle_and_goes_on_to_the_next() => Walk.Through("new", game =>
@@ -62,9 +55,9 @@ public sealed class BattleWalks
     public void A_lone_hero_loses_and_tries_again_for_the_price() => Walk.Through("late", game =>
     {
         game.UndressHeroes().StartBattle("camp_3_8").PlaceHeroes(1).Fight().AwaitResult().Expect("Defeat").See("battle lost");
-        long food = Food(game);
+        long food = game.Has("food");
         game.Tap("Try again").EnterArena();
-        Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, Food(game));
+        Assert.Equal(food - Mission(game, "camp_3_8").Price.Single().ItemCount, game.Has("food"));
         game.GoHome();
     });
 
@@ -90,7 +83,7 @@ public sealed class BattleWalks
     [Fact]
     public void Three_rounds_are_fought_on_three_fields_at_top_speed_and_a_chest_is_opened() => Walk.Through("late", game =>
     {
-        Mighty(game).StartBattle("camp_3_8").Tap("×1").Tap("×2");
+        game.MakeHeroesMighty().StartBattle("camp_3_8").Tap("×1").Tap("×2");
         var fields = new List<float>();
         while (!Workshop.Battles.IsResultShown)
         {
@@ -114,8 +107,8 @@ public sealed class BattleWalks
     [Fact]
     public void The_win_that_reaches_a_new_stage_offers_its_download_and_the_game_starts_again() => Walk.Through("middle", game =>
     {
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}"))));
-        Mighty(game).GoHome().StartBattle("camp_1_11").FightToTheEnd();
+        game.Pair.Act(turn => turn.Grant(Enumerable.Range(6, 5).Select(number => ItemType.MISSION.Of($"camp_1_{number}"))));
+        game.MakeHeroesMighty().GoHome().StartBattle("camp_1_11").FightToTheEnd();
         Assert.Empty(Sight.Find("Leave"));
         Assert.Empty(Sight.Find("On to new lands"));
         Wait(game.Tap("Open the chest"), 3).Tap("Collect").See("battle won after its chest")
@@ -127,8 +120,8 @@ public sealed class BattleWalks
     public void Who_has_no_room_for_a_reward_is_warned_of_it() => Walk.Through("middle", game =>
     {
         var goods = Mission(game, "camp_1_1").Reward.OfType<PlayerChanceCurrency>().Last(item => item.ItemId != PlayerCurrencies.SOFT);
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
-        Mighty(game).StartBattle("camp_1_1").FightToTheEnd().Expect("Your storage has no more room for:").See("battle won with missed rewards");
+        game.Pair.Act(turn => turn.Grant(goods.ItemType.Of(goods.ItemId, 1_000_000)));
+        game.MakeHeroesMighty().StartBattle("camp_1_1").FightToTheEnd().Expect("Your storage has no more room for:").See("battle won with missed rewards");
         Assert.Contains(Workshop.Battles.End.MissedRewards, item => item.ItemId == goods.ItemId);
         game.Tap("Leave");
         Assert.Equal("MapScreenNode", Sight.Node);
@@ -138,8 +131,7 @@ public sealed class BattleWalks
     [Theory, InlineData("Cancel", "Clover Vale"), InlineData("To the shop", "Basket of bread")]
     public void Who_cannot_pay_for_another_try_is_told_so_and_nothing_starts(string button, string then) => Walk.Through("middle", game =>
     {
-        game.StartBattle("camp_1_3").Pair.Server.Game.Act(game.Get<Player>().ID,
-            turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, Food(game))]));
+        game.StartBattle("camp_1_3").Pair.Act(turn => turn.Pay([ItemType.COIN.Of(PlayerCurrencies.FOOD, game.Has("food"))]));
         game.GiveUp().Tap("Try again").See("battle cannot be paid");
         Assert.Equal((true, false), (DialogWindow.IsAnyShowed, IsStarting(game)));
         game.Tap(button).Expect(then).GoHome();
@@ -163,9 +155,9 @@ public sealed class BattleWalks
     [InlineData(true, "BattleScreenNode")]
     public void After_a_lost_socket_the_player_is_led_back_into_his_battle(bool isFighting, string screen) => Walk.Through("late", game =>
     {
-        Mighty(game).StartBattle("camp_3_8").PlaceHeroes();
+        game.MakeHeroesMighty().StartBattle("camp_3_8").PlaceHeroes();
         if (isFighting) AwaitFight(game.Fight());
-        long food = Food(game);
+        long food = game.Has("food");
         game.Pair.Server.Connections[^1].Close();
         game.Rest();
         Assert.True(DialogWindow.IsAnyShowed);
@@ -173,7 +165,7 @@ public sealed class BattleWalks
         game.Await(() => Sight.Node != screen, "the new start").Await(() => Sight.Node == screen, "the battle");
         if (!isFighting) game.PlaceHeroes().Fight();
         game.AwaitRoundEnd().AwaitPlacing().Expect("Round 2/3");
-        Assert.Equal((food, false), (Food(game), IsStarting(game)));
+        Assert.Equal((food, false), (game.Has("food"), IsStarting(game)));
         game.GoHome();
     }, isDrawn: false);
 
@@ -186,8 +178,8 @@ public sealed class BattleWalks
     public void Whenever_the_meta_socket_or_the_whole_server_goes_the_mission_is_paid_and_won_once(string phase, bool isWholeServer) =>
         Walk.Through("middle", game =>
         {
-            var (mission, server) = (Mission(Mighty(game), "camp_1_1"), game.Pair.Server);
-            long paid = Food(game) - mission.Price.Sum(item => item.ItemCount);
+            var (mission, server) = (Mission(game.MakeHeroesMighty(), "camp_1_1"), game.Pair.Server);
+            long paid = game.Has("food") - mission.Price.Sum(item => item.ItemCount);
             game.Get<BattleStarterController>().TryStartMission(mission, isAutoBattle: false, checkPlayerHeroes: false);
             if (phase == "loading") game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5);
             else game.EnterArena();
@@ -204,7 +196,7 @@ public sealed class BattleWalks
             game.Await(() => screens.Contains(Sight.Node), "the way back");
             if (Sight.Node == "PreBattleScreen") game.AwaitPlacing().PlaceHeroes().Fight();
             if (phase != "result") game.AwaitResult().Expect("Victory!");
-            Assert.Equal((paid, false, false), (Food(game.GoHome()), IsStarting(game), DialogWindow.IsAnyShowed));
+            Assert.Equal((paid, false, false), (game.GoHome().Has("food"), IsStarting(game), DialogWindow.IsAnyShowed));
         }, expected: ["onnect"], isDrawn: false);
 
     [Theory]
@@ -214,18 +206,17 @@ public sealed class BattleWalks
     {
         if (isOverArena) game.StartBattle("camp_1_1").GiveUp().Tap("Leave");
         var level = game.OpenMap("grind_wood_1").Get<GrindBattlesStorage>().CurrentMission;
-        game.Roll(false, false).Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Roll(false, false).Pair.Act(turn =>
         {
             // The odds are even.
             turn.Account.Heroes.ForEach(hero => hero.Rating = hero == turn.Account.Heroes[0] ? level.MinRatingForAutoBattle : 0);
             turn.Refresh(RemoteEventName.player);
         });
-        long Wood() => game.Get<PlayerCurrencies>().GetCurrencyItem("wood").ItemCount;
-        var (food, wood) = (Food(game.Rest()), Wood());
+        var (food, wood) = (game.Rest().Has("food"), game.Has("wood"));
         game.Tap("auto");
         Wait(Wait(game, 1.5), 1).Expect("Defeat").See("auto battle lost");
         Wait(Wait(game.Tap("Once more"), 1.5), 1).Expect("Defeat").Tap("Done");
-        Assert.Equal((food - 2 * level.BreadPrice.ItemCount, wood, false), (Food(game), Wood(), IsStarting(game)));
+        Assert.Equal((food - 2 * level.BreadPrice.ItemCount, wood, false), (game.Has("food"), game.Has("wood"), IsStarting(game)));
         game.GoHome();
     }, isDrawn: false);
 
@@ -280,12 +271,12 @@ public sealed class BattleWalks
     [Fact]
     public void An_automatic_battle_is_repeated_and_a_refusal_is_told_after_its_popup_has_gone() => Walk.Through("late", game =>
     {
-        long food = Food(game), price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
+        long food = game.Has("food"), price = Mission(game, "grind_wood_1").BreadPrice.ItemCount;
         game.StartAutoBattle("grind_wood_1").See("auto battle waits").Back();
         Assert.Equal("AutoBattlePopupNode", Sight.Node);
         Wait(game, 0.7).Picture("auto battle pays");
         Wait(Wait(game, 2).Tap("Once more"), 3).See("auto battle won").Tap("Done");
-        Assert.Equal((food - 2 * price, false), (Food(game), IsStarting(game)));
+        Assert.Equal((food - 2 * price, false), (game.Has("food"), IsStarting(game)));
 
         game.GoHome().StartAutoBattle("camp_1_1").Rest();
         Assert.Equal((Driver.Town, true, false), (Sight.Node, DialogWindow.IsAnyShowed, IsStarting(game)));

@@ -2,7 +2,6 @@ namespace Korvo.Tests.Battle;
 
 using Korvo.Battle;
 using Korvo.Core;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
@@ -20,7 +19,7 @@ public sealed class ReadinessTests
         Assert.Equal(None, Check("camp_1_1"));
         foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
         {
-            game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+            game.Pair.Act(turn =>
             {
                 foreach (var (hero, gear) in expected.Gear) Dress(turn, hero, expected.Level, gear);
             });
@@ -80,7 +79,7 @@ public sealed class ReadinessTests
         lessons.Add(new() { MissionId = hard.MissionId, RequiredQuests = [undone], MessageKey = "not_yet" });
         Assert.Equal((SpecialForTutor, "not_yet"), (Check(hard), checker.LastCheckData.CustomMessageKey));
         lessons.RemoveAt(lessons.Count - 1);
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+        game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
         game.Rest();
 
         PrepareToBattleChecker.CheckType Check(IMission mission)

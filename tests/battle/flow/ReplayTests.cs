@@ -6,7 +6,6 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Replay;
-using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
@@ -21,12 +20,12 @@ public sealed class ReplayTests
     {
         List<BattleUpdateModel> told = [];
         var server = game.Pair.Server;
-        server.Game.Act(game.Get<Player>().ID, turn => turn.MakeHeroesMighty());
+        game.MakeHeroesMighty();
         server.Told += message =>
         {
             if (message.name == "battle" && Json.Read<BattleUpdateModel>(message.data) is { status: not BattleStatus.WaitingForOpponent } step) told.Add(step);
         };
-        game.Rest().StartBattle(mission);
+        game.StartBattle(mission);
         while (!Workshop.Battles.IsResultShown) game.PlaceHeroes().Fight().Cast("spell_bomb_01", new GridPosition(8, 3)).AwaitRoundEnd();
         game.AwaitResult().GoHome().Send(ReplayViewController.OpenMessage);
         return told;
@@ -44,7 +43,7 @@ public sealed class ReplayTests
         game.See("replays of real battles");
         string id = game.Get<ReplayList>().Replays[0].ServerId;
         List<string> texts = [];
-        game.Pair.Server.Game.Act(game.Get<Player>().ID, turn =>
+        game.Pair.Act(turn =>
             texts = ((ReplayDataCallbackModel)turn.Ask(RemoteEventName.replay_data, new SimpleStringDto { Data = id })).Updates);
         var again = texts.Where(text => text.Contains(nameof(BattleUpdateModel))).Select(Json.Read<BattleUpdateModel>)
             .Where(step => step.status != BattleStatus.Prepare);

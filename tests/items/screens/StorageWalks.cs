@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -18,7 +17,6 @@ public sealed class StorageWalks
 {
     const string Storage = "InventoryScreenNode";
 
-    static long Coins(Driver game) => game.Get<Player>().PlayerCurrencies.GetCurrencyItem("soft").ItemCount;
 
     static ItemBase Selected(Driver game) => game.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
 
@@ -35,13 +33,13 @@ public sealed class StorageWalks
         game.Tap("lock").See("Storage 4 locked").Tap("Unlock it to sell");
         Assert.Equal(("ItemPopupNode", true, 4L), (Sight.Node, Selected(game).IsLocked, Selected(game).ItemCount));
 
-        long coins = Coins(game), price = blades.CostValue;
+        long coins = game.Has("soft"), price = blades.CostValue;
         game.Tap("lock").Tap("Sell").Tap("more").Tap("more").Tap("fewer").See("Storage 5 sell").Tap("confirm");
-        Assert.Equal(("ItemPopupNode", 2L, coins + 2 * price), (Sight.Node, Selected(game).ItemCount, Coins(game)));
+        Assert.Equal(("ItemPopupNode", 2L, coins + 2 * price), (Sight.Node, Selected(game).ItemCount, game.Has("soft")));
 
         game.Tap("Sell").Drag(Driver.PlaceOf("slider/knob"), Driver.PlaceOf("more"))
             .Expect((2 * price).ToString("N0", CultureInfo.InvariantCulture)).Tap("confirm");
-        Assert.Equal((Storage, null, coins + 4 * price), (Sight.Node, game.Inventory.GetItem(blades.ItemId), Coins(game)));
+        Assert.Equal((Storage, null, coins + 4 * price), (Sight.Node, game.Inventory.GetItem(blades.ItemId), game.Has("soft")));
 
         game.Tap("Magic").Tap("Catalysts");
         for (int kinds = 2; kinds > 0; kinds--) game.Tap("StoredItem").Tap("Sell").Drag("slider/knob", "more").Tap("confirm");
@@ -58,7 +56,7 @@ public sealed class StorageWalks
         foreach (var item in kinds)
         {
             game.OpenCard(item).See($"Card {item.GetType().Name}");
-            var (card, count, coins) = (Sight.Node, item.ItemCount, Coins(game));
+            var (card, count, coins) = (Sight.Node, item.ItemCount, game.Has("soft"));
             if (!item.IsCanBeSold)
             {
                 Assert.Empty(Sight.Find("Sell"));
@@ -68,7 +66,7 @@ public sealed class StorageWalks
             game.Tap("Sell").Tap("confirm");
             Assert.Equal((card, $"{count - 1:N0}"), (Sight.Node, Sight.Find("amount")[0].Get<Label>().Text));
             game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(TimeSpan.FromSeconds(2));
-            Assert.Equal((Storage, coins + count * item.CostValue), (Sight.Node, Coins(game)));
+            Assert.Equal((Storage, coins + count * item.CostValue), (Sight.Node, game.Has("soft")));
         }
     });
 
@@ -136,9 +134,9 @@ public sealed class StorageWalks
     public void A_refused_sale_is_explained_and_changes_nothing() => Walk.Through("late", expected: ["error_item_locked"], walk: game =>
     {
         var runes = game.Inventory.GetItem("rune_ember_1");
-        long coins = Coins(game);
+        long coins = game.Has("soft");
         game.Tap("Storage").OpenCard(runes).Tap("Sell").Act(turn => turn.Account.Item(runes.Uid).Locked = true).Tap("confirm").See("Storage 9 refused");
-        Assert.Equal((true, coins), (DialogWindow.IsAnyShowed, Coins(game)));
+        Assert.Equal((true, coins), (DialogWindow.IsAnyShowed, game.Has("soft")));
         game.Act(turn => turn.Refresh(RemoteEventName.player));
     });
 

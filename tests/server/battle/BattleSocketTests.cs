@@ -64,7 +64,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_victory_costs_once_and_brings_its_reward_once()
     {
-        var (food, coins) = (Count("food"), Count("soft"));
+        var (food, coins) = (Has("food"), Has("soft"));
         var fight = Start();
         fight.PlayToTheEnd();
         Assert.Equal("error_battle_over", fight.Say(battle_leave));
@@ -75,7 +75,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(("Win", First, 3), (result.Status, result.MissionId, result.UnitExps.Count));
         Assert.Equal([missions_update, battle_result], news.Select(Enum.Parse<RemoteEventName>).Where(name => name is missions_update or battle_result));
         Assert.Equal(GameScene.TOWN, SceneOf(SignIn("ada")));
-        Assert.Equal((food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count), (Count("food"), Count("soft")));
+        Assert.Equal((food - Price, coins + result.Reward.Single(item => item.TemplateId == "soft").Count), (Has("food"), Has("soft")));
     }
 
     [Fact]
@@ -158,7 +158,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Theory, InlineData(Init), InlineData(WaitingForOpponent), InlineData(Update)]
     public void Who_is_cut_off_finds_his_battle_as_he_left_it(BattleStatus phase)
     {
-        long food = Count("food");
+        long food = Has("food");
         Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First });
         var lost = phase == Init ? null : new BattlePeer(Server, Ada);
         if (phase == Update) lost.Begin().Wait(30);
@@ -173,18 +173,18 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(phase == Update ? 0 : 3, fight.Hand.Units.Count);
         fight.PlayToTheEnd();
         Assert.Single(back.News(), "battle_result");
-        Assert.Equal((food - Price, MissionState.Complete), (Count("food"), As(Ada, turn => turn.Account.StateOf(First))));
+        Assert.Equal((food - Price, MissionState.Complete), (Has("food"), As(Ada, turn => turn.Account.StateOf(First))));
     }
 
     [Theory, InlineData(true), InlineData(false)]
     public void A_battle_that_ends_with_the_server_is_paid_back_and_one_that_is_deserted_is_lost(bool isServersFault)
     {
-        long food = Count("food");
+        long food = Has("food");
         Start().Begin().Wait(10).Socket.Dispose();
         if (isServersFault) SwitchOff();
         else Server.Step(TimeSpan.FromMinutes(11));
         Assert.Equal([GameScene.TOWN, GameScene.TOWN], [SceneOf(SignIn("ada")), SceneOf(SignIn("ada"))]);
-        Assert.Equal((isServersFault ? food : food - Price, MissionState.Active), (Count("food"), As(Ada, turn => turn.Account.StateOf(First))));
+        Assert.Equal((isServersFault ? food : food - Price, MissionState.Active), (Has("food"), As(Ada, turn => turn.Account.StateOf(First))));
     }
 
     [Theory, InlineData(WaitingForOpponent, "Lose"), InlineData(Update, "Lose"), InlineData(UpdateEnd, "Win")]
@@ -253,10 +253,10 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         bool Wins()
         {
             As(Ada, turn => turn.GrantBeyondLimits(mission.AutoBattlePrice.Concat(mission.AutoBattlePricePremium)));
-            var (food, coins) = (Count("food"), Count("soft"));
+            var (food, coins) = (Has("food"), Has("soft"));
             Assert.Equal("ok", Ada.Ask(run_auto_battle, new TryAutoBattleStartData { MissionId = mission.Id }).Error);
             var result = Json.Read<BattleResultModel>(Ada.Await(battle_result));
-            Assert.True(result.IsAutoBattle && Count("food") < food && Count("soft") > coins == (result.Status == "Win"));
+            Assert.True(result.IsAutoBattle && Has("food") < food && Has("soft") > coins == (result.Status == "Win"));
             return result.Status == "Win";
         }
     }
@@ -267,7 +267,6 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         return new(Server, Ada);
     }
 
-    long Count(string currency) => As(Ada, turn => turn.Account.Inventory.Find(item => item.TemplateId == currency).Count);
 
     static GameScene SceneOf(Peer player) => Json.Read<InitialGameSceneDTO>(player.Last(game_scene)).Scene;
 }

@@ -59,7 +59,7 @@ public sealed class BadgeTests
 
     static void Act(Pair pair, Action<Turn> act)
     {
-        pair.Server.Game.Act(pair.Get<Player>().ID, act);
+        pair.Act(act);
         pair.Step(10);
     }
 
