@@ -24,9 +24,6 @@ public sealed class ConnectionChecker(
 {
     const double ShortAbsence = 30, LongAbsence = 120;
 
-    /// <summary>Seconds.</summary>
-    const float TellAgainAfter = 1;
-
     IDisposable _currentReconnectTask, _telling;
     bool _isGameStarted;
 
@@ -87,19 +84,9 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            Tell(errorMsg);
+            _telling?.Dispose();
+            _telling = Error.ShowUntilAnswered(errorMsg, TryRestart);
         }
-    }
-
-    /// <summary>Only the answer leads on, and any other message takes the place of this one: it comes again until it has been answered.</summary>
-    void Tell(string errorMsg)
-    {
-        _telling?.Dispose();
-        _telling = Clock.Every(TellAgainAfter, () =>
-        {
-            if (!client.IsConnected && !DialogWindow.IsAnyShowed && UiEvents.Enabled) Error.ShowError(errorMsg, TryRestart);
-        }, unscaled: true);
-        Error.ShowError(errorMsg, TryRestart);
     }
 
     void TryRestart()

@@ -54,6 +54,6 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
     void Failed(Exception error)
     {
         Unregister();
-        Error.ShowError(error.Message, () => taskFactory.Create<RestartTask>().Start());
+        Error.ShowUntilAnswered(error.Message, () => taskFactory.Create<RestartTask>().Start());
     }
 }

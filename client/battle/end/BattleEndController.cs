@@ -97,7 +97,7 @@ public sealed class BattleEndController : IDisposable
     {
         if (!_isResultReceived)
             _resultWaiter ??= Clock.After(ResultTimeoutInSeconds,
-                () => Error.ShowError(ServerError.ERROR_BATTLE_RESULT_TIMEOUT, LeaveWithoutResult), unscaled: true);
+                () => _resultWaiter = Error.ShowUntilAnswered(ServerError.ERROR_BATTLE_RESULT_TIMEOUT, LeaveWithoutResult), unscaled: true);
     }
 
     /// <summary>The result has arrived, though the steps before it may not have been shown yet.</summary>

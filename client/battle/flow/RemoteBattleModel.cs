@@ -281,7 +281,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
             // It was over before the arena had loaded: nothing more will come, and nothing here leads out.
             Status.Value = BattleStatus.End;
-            Error.ShowError(reply.Error, () => _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE)));
+            _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, () => _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE))));
         }
         else if (_eventsSaver.BattleNewRound is { } saved)
         {

@@ -212,7 +212,7 @@ public sealed class BattleStarterController(
         battleClient.Connect(
             invite.NodeUrl,
             () => AskBattleServer(RemoteEventName.battle_enter, login, TakeLoginReply),
-            _ => Error.ShowError("Can't connect to battle server", Restart));
+            _ => Error.ShowUntilAnswered("Can't connect to battle server", Restart));
     }
 
     /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>

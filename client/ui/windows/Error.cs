@@ -9,6 +9,9 @@ using Korvo.UI;
 /// <summary>Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.</summary>
 public static class Error
 {
+    /// <summary>Seconds.</summary>
+    const float TellAgainAfter = 1;
+
     /// <summary>While requests go out that the player has not made, messages that only tell him something are left to the log.</summary>
     public static bool IsQuiet { get; set; }
 
@@ -18,6 +21,26 @@ public static class Error
 
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
+
+    /// <summary>
+    /// For a message whose answer alone leads on. Any other takes the place of the one that is shown, so it comes again until it has been answered.
+    /// </summary>
+    /// <returns>Ends this, without taking away a message that is shown.</returns>
+    public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
+    {
+        IDisposable again = null;
+        void Tell() => ShowError(body, () =>
+        {
+            again.Dispose();
+            onAnswered();
+        });
+        again = Clock.Every(TellAgainAfter, () =>
+        {
+            if (!DialogWindow.IsAnyShowed && UiEvents.Enabled) Tell();
+        }, unscaled: true);
+        Tell();
+        return again;
+    }
 
     /// <summary>Why a purchase has failed.</summary>
     /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
