@@ -88,7 +88,8 @@ public sealed class FriendsTests
     [Fact]
     public void The_reminder_to_invite_friends_rests_when_asked_to() => Walk.Through("new", game =>
     {
-        game.Tap("invite").Expect("Invite your friends").See("referrals").Tap("again").Tap("Close").Rest();
+        game.Tap("invite").See("referrals question").Tap("Later").Tap("invite").Tap("again").Tap("Go ahead");
+        game.Expect("Invite your friends").See("referrals").Tap("Close").Rest();
         Assert.Empty(Sight.Find("invite"));
         game.Tap("links").Expect("For craftsmen").See("social pages").Back();
     });

@@ -3,12 +3,20 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Inviting friends, some time after the player has seen it.</summary>
+/// <summary>Reminds the player that he can invite his friends, until he does not want to be asked again.</summary>
 public sealed class FriendInviteShortcutLogicComponent : AbstractShortcutLogicComponent
 {
-    TimeoutsStorage _timeouts;
+    const string OpenLink = "ShowRefferalsPopup";
 
-    [Inject] void Construct(TimeoutsStorage timeouts) => _timeouts = timeouts;
+    TimeoutsStorage _timeouts;
+    TimeoutedPopupsHandler _questions;
+    UIMessenger _uiMessenger;
+
+    [Inject]
+    void Construct(TimeoutsStorage timeouts, TimeoutedPopupsHandler questions, UIMessenger uiMessenger) =>
+        (_timeouts, _questions, _uiMessenger) = (timeouts, questions, uiMessenger);
 
     public override bool IsShortcutCanBeShowed() => _timeouts.IsEnded(TimeoutType.RefferalsShortcut);
+
+    void Ask() => _questions.TryShowTimeoutPopup("referrals.question", () => _uiMessenger.RaiseEvent(new UIMessage(OpenLink)), null);
 }
