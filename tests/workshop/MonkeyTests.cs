@@ -1,5 +1,7 @@
 namespace Korvo.Tests;
 
+using Korvo.Engine;
+
 /// <summary>The seeds are fixed, so that a run goes the same way each time. For others, and more steps: ./drive late 'monkey 20000'.</summary>
 [Collection(nameof(OneClient))]
 public sealed class MonkeyTests
@@ -20,4 +22,21 @@ public sealed class MonkeyTests
         for (int outings = 0; outings < 5 && battle.Except(monkey.Reached).Any(); outings++) monkey.Play(400);
         Assert.Empty(battle.Except(monkey.Reached));
     }, isDrawn: false);
+
+    /// <summary>What chance alone would hardly ever find. Whether he sees the rest, the end of each run tells.</summary>
+    [Theory]
+    [InlineData("late", "MergeConfirmPopupView")]
+    [InlineData("late", "ComplexGrindLootPopupView")]
+    [InlineData("late", "LabyrinthBuyBloodPopupView")]
+    [InlineData("late", "PvPTierChangeScreenView")]
+    [InlineData("new", "DownloadMainContentWarningPopupView")]
+    [InlineData("new", "ForceRegistrationPopupView")]
+    public void He_knows_long_ways(string savedGame, string window) => Walk.Through(savedGame, isDrawn: false, walk: game =>
+    {
+        bool isSeen = false;
+        game.Pair.Turned += () => isSeen |= View.Live.Any(view => view.IsVisible && view.ViewName == window);
+        new Outings(game, new(1)).Deeds[window]();
+        Assert.True(isSeen, Sight.Describe());
+        game.GoHome();
+    });
 }

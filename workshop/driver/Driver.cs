@@ -98,9 +98,11 @@ public sealed class Driver(Pair pair)
     /// <summary>Goes Back until the town is seen with nothing over it.</summary>
     public Driver GoHome()
     {
+        var passed = new List<string>();
         for (int tries = 0; Sight.Node != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
-            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home from {Sight.Node}.", Sight.Describe());
+            passed.Add(Sight.Node);
+            if (tries == MostWaysBack) throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Sight.Describe());
             if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
             if (Sight.Node == null) Wait(TimeSpan.FromSeconds(1)); // Another place is being loaded.
             else if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(TimeSpan.FromSeconds(1));

@@ -60,7 +60,7 @@ public sealed class Fortunes(Driver game, Random random)
         .Select(mission => ItemType.MISSION.Of(mission, 1)));
 
     /// <summary>The next battle of the ladder leads to another league.</summary>
-    static void Approach(Turn turn, bool isUp)
+    internal static void Approach(Turn turn, bool isUp)
     {
         if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier) return;
         turn.Account.Standing.Rating = isUp && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;

@@ -21,6 +21,15 @@ public static class Journeys
             return game.Wait(TimeSpan.FromSeconds(1));
         }
 
+        /// <summary>From the town, whose button leads to where one has fought last; and the cards stand as they were left.</summary>
+        public Driver OpenActivities()
+        {
+            game.Tap("Battle");
+            if (Sight.Node != "ActivitiesScreenNode") game.Back();
+            for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(TimeSpan.FromSeconds(2));
+            return game;
+        }
+
         /// <summary>As a screen does it that leads to a mission.</summary>
         public Driver OpenMap(string mission)
         {

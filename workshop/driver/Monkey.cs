@@ -41,15 +41,6 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>The same once he may have had everything loaded anew: then the settings look for their language's texts, which are gone.</summary>
     static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
 
-    /// <summary>What lies at the end of a long way: he has heard of it, and knows what to tap.</summary>
-    static readonly string[] Places =
-    [
-        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
-        "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
-        "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
-        "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
-    ];
-
     static readonly string[] Words = ["a", "Korvo", "12", "-1", "99999999999", " ", "<b>bold</b>", "Кузнец", "대장간"];
 
     readonly Random _random = new(seed);
@@ -58,6 +49,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Dictionary<(string Node, string Name), int> _taps = [];
     readonly Mishaps _mishaps = new(driver, new(seed));
     readonly Fortunes _fortunes = new(driver, new(seed));
+    readonly Outings _outings = new(driver, new(seed));
     readonly Sightings _sightings = new();
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
@@ -116,7 +108,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
 
-    /// <summary>From the town: into a battle, or after some good or bad fortune to a place of which he has heard.</summary>
+    /// <summary>From the town: into a battle, or after some good or bad fortune on a way of which he has heard.</summary>
     void SetOut(int outing)
     {
         if (outing % battleEvery == battleEvery - 1)
@@ -125,7 +117,11 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             return;
         }
         if (_random.Next(2) == 0) Remember(_fortunes.Next());
-        if (_random.Next(2) == 0) Visit(Any(Places));
+        if (_random.Next(2) > 0) return;
+        var (name, go) = _outings.Next();
+        Remember(name);
+        driver.Rest().GoHome();
+        if (Driver.IsSeen("Battle")) go(); // He knows the ways by their English names.
     }
 
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
@@ -138,28 +134,6 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.Pair.Act(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
         driver.Rest().GoHome().Send("TryStartMission@" + id);
         if (Sight.Node == "PlayerNotReadyPopupNode") driver.Tap("prepare_battle.continue".Translate());
-    }
-
-    /// <summary>As far as what he is to tap can be seen.</summary>
-    void Visit(string place)
-    {
-        Remember($"visit {place}");
-        driver.Rest().GoHome();
-        if (place.StartsWith("QA")) SwitchTools();
-        foreach (string name in place.Split("; "))
-        {
-            if (!Driver.IsSeen(name)) break;
-            driver.Tap(name).Wait(TimeSpan.FromSeconds(0.5));
-        }
-        if (place.StartsWith("QA")) SwitchTools();
-    }
-
-    /// <summary>The testers' tools: he is not to play with all of them, for they also change the game's language and his account.</summary>
-    void SwitchTools()
-    {
-        Device.PressPointer(PointerButton.Right);
-        Device.ReleasePointer(PointerButton.Right);
-        driver.Rest();
     }
 
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>

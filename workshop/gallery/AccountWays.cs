@@ -13,6 +13,11 @@ sealed class AccountWays : IGalleryWays
     {
         ["ForceRegistrationPopupNode"] = game =>
         {
+            if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
+            {
+                Register(game);
+                return;
+            }
             game.Get<GameMessenger>().RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
             game.Rest();
         },
@@ -24,4 +29,12 @@ sealed class AccountWays : IGalleryWays
         },
         ["LoginScreenNode"] = game => game.Pair.UntilInTown(),
     };
+
+    static void Register(Driver game)
+    {
+        using var browser = new Browser();
+        game.Tap("settings.link".Translate());
+        browser.Submit(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
+        game.Wait(TimeSpan.FromSeconds(4));
+    }
 }

@@ -1,0 +1,193 @@
+namespace Korvo.Workshop;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>
+/// Long ways from the town, at whose end lies what chance alone would hardly ever find. What must have happened before comes by the server's own
+/// rules; then he taps, for as long as he sees what he is to tap.
+/// </summary>
+public sealed class Outings(Driver game, Random random)
+{
+    const string Sword = "wpn_sword_warrior_02_rare", BetterSword = "merge_wpn_sword_warrior_02_epic", ChainedSword = "make_sword_1",
+        LastOfFirstLand = "camp_1_11";
+
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5), Show = TimeSpan.FromSeconds(3);
+
+    /// <summary>Where he needs nothing but to know the way.</summary>
+    static readonly string[] Places =
+    [
+        "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
+        "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
+        "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
+        "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
+    ];
+
+    /// <summary>Each with the window to which it leads, if the player has come far enough.</summary>
+    public IReadOnlyDictionary<string, Action> Deeds => field ??= new Dictionary<string, Action>
+    {
+        ["MergeConfirmPopupView"] = MergeAdornedSwords,
+        ["ComplexGrindLootPopupView"] = CraftFromNothing,
+        ["LabyrinthBuyBloodPopupView"] = NurseWounds,
+        ["PvPTierChangeScreenView"] = ChangeLeague,
+        ["DownloadMainContentWarningPopupView"] = ReachNewLands,
+        ["ForceRegistrationPopupView"] = GrowFamous,
+    };
+
+    /// <summary>One of them, which begins in the town.</summary>
+    public (string Name, Action Go) Next()
+    {
+        string place = Places[random.Next(Places.Length)];
+        var (window, go) = Deeds.ElementAt(random.Next(Deeds.Count));
+        return random.Next(3) > 0 ? ("visit " + place, () => Visit(place)) : ("on the way to " + window, go);
+    }
+
+    void Visit(string place)
+    {
+        bool isForTesters = place.StartsWith("QA");
+        if (isForTesters) SwitchTools();
+        Follow(place);
+        if (isForTesters) SwitchTools();
+    }
+
+    /// <summary>The testers' tools: he is not to play with all of them, for they also change the game's language and his account.</summary>
+    void SwitchTools()
+    {
+        Device.PressPointer(PointerButton.Right);
+        Device.ReleasePointer(PointerButton.Right);
+        game.Rest();
+    }
+
+    void Follow(string way)
+    {
+        foreach (string name in way.Split("; "))
+        {
+            if (!Driver.IsSeen(name)) return;
+            game.Tap(name).Wait(Moment);
+        }
+    }
+
+    void OpenChest()
+    {
+        if (!Driver.IsSeen("Open the chest")) return;
+        game.Tap("Open the chest").Wait(Show);
+        Follow("Collect");
+    }
+
+    T Act<T>(Func<Turn, T> deed)
+    {
+        var result = game.Pair.Server.Game.Act(game.Get<Player>().ID, deed);
+        game.Rest();
+        return result;
+    }
+
+    void Act(Action<Turn> deed) => Act(turn =>
+    {
+        deed(turn);
+        return 0;
+    });
+
+    string IconOf(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
+
+    void MergeAdornedSwords()
+    {
+        Act(turn =>
+        {
+            turn.Grant(ItemType.ITEM.Of(Sword, 2));
+            foreach (var sword in turn.Account.Inventory.FindAll(item => item.TemplateId == Sword)) sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+            turn.Refresh(RemoteEventName.player);
+        });
+        Follow($"Craft; Merging; recipes/{IconOf(BetterSword)}; Merge; brew");
+    }
+
+    /// <summary>Only a master with super premium has his ingredients made, and their materials fetched, on the way.</summary>
+    void CraftFromNothing()
+    {
+        Act(turn =>
+        {
+            turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
+            if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword)) turn.Practise(ChainedSword, 1000);
+            turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
+        });
+        Follow($"Craft; tabs/Forge; recipes/{IconOf(ChainedSword)}");
+        if (!Driver.IsSeen("Craft in a chain")) Follow("Forge it by hand"); // The box was ticked.
+        Follow("Craft in a chain");
+    }
+
+    /// <summary>The last fight in the labyrinth was hard, and the phoenix blood has run out.</summary>
+    void NurseWounds()
+    {
+        game.OpenActivities();
+        Follow("step; Enter; Go in");
+        if (Sight.Node != "LabyrinthScreenNode") return;
+        Act(turn =>
+        {
+            foreach (var hero in turn.Account.Labyrinth.Squad) hero.Health = (hero.Health + 1) / 2;
+            turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
+            turn.Refresh(RemoteEventName.labyrinth_update);
+        });
+        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..]) Follow($"{hero.LocalizedName}; Get phoenix blood");
+    }
+
+    /// <summary>A victory at the upper edge of his league, or a defeat at the lower.</summary>
+    void ChangeLeague()
+    {
+        bool isUp = random.Next(2) == 0;
+        Act(turn =>
+        {
+            foreach (string command in (string[])["arena", "addtotalcoins"]) Rulebook.Game.Commands[command](turn, []);
+            Fortunes.Approach(turn, isUp);
+            if (isUp) turn.MakeHeroesMighty();
+        });
+        game.OpenActivities();
+        Follow("Arena");
+        OpenChest();
+        Follow(Driver.IsSeen("pay") ? "pay" : "Find an opponent");
+        if (!Driver.IsSeen("Cancel")) return; // Nobody is being looked for.
+        game.EnterArena();
+        if (isUp) game.FightToTheEnd();
+        else game.GiveUp();
+        OpenChest();
+        Follow("Your league");
+    }
+
+    /// <summary>He wins the last battle of the first land.</summary>
+    void ReachNewLands()
+    {
+        bool isOpen = Act(turn =>
+        {
+            if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete) return false;
+            foreach (string mission in turn.Content.Rules.Enemies.Keys.Where(id => id.StartsWith("camp_1_") && id != LastOfFirstLand))
+                if (turn.Account.StateOf(mission) != MissionState.Complete) turn.Grant(ItemType.MISSION.Of(mission, 1));
+            turn.GrantBeyondLimits(turn.Content.FindMission(LastOfFirstLand).Price);
+            turn.MakeHeroesMighty();
+            return true;
+        });
+        if (!isOpen) return;
+        game.GoHome().StartBattle(LastOfFirstLand).FightToTheEnd();
+        OpenChest();
+        Follow("On to new lands");
+    }
+
+    /// <summary>Level by level, until the town of a guest has to be linked to an account.</summary>
+    void GrowFamous()
+    {
+        while (Act(Rise)) game.GoHome();
+
+        static bool Rise(Turn turn)
+        {
+            var info = turn.Account.Info;
+            if (info.Level >= turn.Content.Rules.Feats.RegistrationLevel) return false;
+            turn.Grant(ItemType.EXP.Of("exp", Math.Max(1, info.ExpMax - info.Exp)));
+            return true;
+        }
+    }
+}
