@@ -83,7 +83,7 @@ public sealed class TradeWalks
     public void Whoever_lacks_what_is_wanted_is_told_so() => Walk.Through("middle", game =>
     {
         Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
-        game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_not_enough_items".Translate());
+        game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_nothing_to_trade".Translate());
     });
 
     [Fact]

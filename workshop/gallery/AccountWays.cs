@@ -4,10 +4,28 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
 
 sealed class AccountWays : IGalleryWays
 {
-    public Dictionary<string, Action<Driver>> Ways => [];
+    public Dictionary<string, Action<Driver>> Ways => new()
+    {
+        ["RemovedAccountInfoScreenNode"] = game => game.Act(turn =>
+        {
+            turn.Account.Info.TimeToRealDeleteAccount = turn.Now.AddDays(6).ToUnixTimeSeconds();
+            turn.Refresh(RemoteEventName.player);
+        }).Send("show_removed_account_screen"),
+        ["UseRubyPopupNode"] = game => Ask(game, questions => questions.TryShowUseRubies(40, null, null)),
+        ["DoNotShowAgainPopupNode"] = game =>
+            Ask(game, questions => questions.TryShowTimeoutPopup("download_all_content_popup_view.question_additional", null, null)),
+    };
+
+    static void Ask(Driver game, Action<TimeoutedPopupsHandler> question)
+    {
+        question(game.Get<TimeoutedPopupsHandler>());
+        game.Rest();
+    }
 
     public Dictionary<string, Action<Driver>> WaysOut => new()
     {

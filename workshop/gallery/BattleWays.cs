@@ -17,7 +17,7 @@ sealed class BattleWays : IGalleryWays
         ["BattleWinNode"] = game => Win(game),
         ["BattleLoseNode"] = game => game.StartBattle(Mission).GiveUp(),
         ["LogsPopupNode"] = game => Win(game).Tap("log"),
-        ["PvPTierChangeNode"] = game => game.ChangeLeague("silver", "gold").Tap("Your league"),
+        ["PvPTierChangeNode"] = game => game.ChangeLeague("bronze", "silver").Tap("Your league"),
         ["ReplayListNode"] = game => game.ListReplays(8),
         ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
     };

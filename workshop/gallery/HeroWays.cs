@@ -1,6 +1,10 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.ProfileWindow;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 
 sealed class HeroWays : IGalleryWays
 {
@@ -13,8 +17,24 @@ sealed class HeroWays : IGalleryWays
         ["CharacterLevelUpPopupNode"] = game => Open(game, "Hloin").Tap("Level up"),
         ["CharacterRarityUpPopupNode"] = game => Open(game, "Hloin").Tap("Promote"),
         ["CharacterStarUpPopupNode"] = game => Open(game, "Selwyn").Tap("Add a star"),
-        ["ArtifactSlotAttentionNode"] = game => Open(game, "Pip").Tap("GearSlot #6").Send(ProfileScreenView.LockedSlotMessage),
+        ["ArtifactSlotAttentionNode"] = game => Open(TakeStar(game, "Pip"), "Pip").Tap("GearSlot #6"),
     };
+
+    /// <summary>And with it the ring, whose slot is locked then.</summary>
+    static Driver TakeStar(Driver game, string hero)
+    {
+        string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => unit.NameLocale == hero).TemplateId;
+        return game.Act(turn =>
+        {
+            var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
+            var ring = turn.Records(unstarred.EquippedArtifacts).Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
+            if (ring != null)
+                turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = unstarred.Id, UnitType = "unit", ArtifactId = ring.Id });
+            (unstarred.Star, unstarred.Level) = (1, 2);
+            turn.Recompute(unstarred);
+            turn.Refresh(RemoteEventName.player);
+        });
+    }
 
     static Driver Open(Driver game, string hero) => game.Tap("Heroes").Tap(hero);
     static Driver Looks(Driver game) => Open(game, "Hloin").Tap("GearSlot #4").Tap("Look");

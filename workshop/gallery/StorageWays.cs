@@ -3,6 +3,8 @@ namespace Korvo.Workshop;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Rewards;
+using Korvo.Protocol;
+using Korvo.Remote;
 using Korvo.UI;
 
 sealed class StorageWays : IGalleryWays
@@ -21,6 +23,13 @@ sealed class StorageWays : IGalleryWays
             game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, game.Inventory.EquippedItems.Values.OfType<ItemArtifact>().First())
                 .Send(ArtifactPopupView.OpenMessage),
         ["ArtifactConsumptionPopupNode"] = game => game.AskToConsume(game.GiveAdorned(), game.GiveAdorned()),
+        ["InventoryIsFullPopupNode"] = game => game.Tap("Storage").Tap("Weapons").Tap("more room"),
+        ["InventoryTakeOverlimitPopupNode"] = game => game.Act(turn =>
+        {
+            var full = Json.Read<PlayerLimitClientView>(Json.Write(turn.Account.Limits));
+            full.InventorySizeLimit = (int)game.Inventory.ItemsCount;
+            turn.Push(RemoteEventName.player_limit, full);
+        }).Send("show_inventory_take_overlimit_popup_node"),
         ["AddSlotPopupNode"] = game => game.Send(AddSlotPopupView.OpenMessage),
         ["RewardPopupNode"] = game => game.ShowReward(RewardsType.Simple),
         ["ChestScreenNode"] = game => game.GiveChest("chest_runic"),
@@ -30,6 +39,8 @@ sealed class StorageWays : IGalleryWays
 
     public Dictionary<string, Action<Driver>> WaysOut => new()
     {
+        // The storage was full for this picture only.
+        ["InventoryTakeOverlimitPopupNode"] = game => game.Back().Act(turn => turn.Refresh(RemoteEventName.player_limit)),
         // Who is offered something finer has to say whether he wants it.
         ["RewardPopupNode"] = game =>
         {

@@ -13,9 +13,11 @@ sealed class TradeWays : IGalleryWays
         ["ItemRequestScreenNode"] = game => game.Tap("trade-bubble-buy"),
         ["RequestConfirmPopupNode"] = game =>
         {
-            game.Tap("trade-bubble-buy");
+            var trades = game.Get<ItemRequestsStorage>();
+            var request = trades.GetFirstRequest();
+            while (request.ItemRequestType != ItemRequestType.buy) request = trades.GetNextOrPreviousItemRequest(request.Uid, isNext: true);
+            game.Choose(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request).Send("show_item_request_popup_node");
             // Any piece of another rarity is asked about.
-            var request = game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
             var pieces = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>();
             request.SetRealUsedItem([pieces.First(item => item.ItemRarity != request.RequestedItem.ItemRarity)]);
             game.Send("show_item_request_confirm_popup_node");

@@ -13,7 +13,7 @@ public sealed class DialogWindow : BaseWindow
     const string DIALOG_WINDOW_PATH = "DialogWindow";
     const float OpenTime = 0.22f, ScaleAtStart = 0.8f;
 
-    /// <summary>Decides which buttons there are.</summary>
+    /// <summary>Decides which buttons and which picture there are.</summary>
     public enum DialogType
     {
         Error = 0,
@@ -31,7 +31,7 @@ public sealed class DialogWindow : BaseWindow
         ExitMiniGame = 12,
     }
 
-    /// <summary>The buttons of one type.</summary>
+    /// <summary>The buttons of one type, or its picture.</summary>
     public sealed class ButtonSettings
     {
         public DialogType Type;

@@ -10,6 +10,9 @@ sealed class ProfileModels : IModels
     static readonly Paint[] Cloths =
         [Paint.Stone, Paint.Green, Paint.Blue.Shade(1.1f), Paint.Violet, Paint.Autumn, Paint.Red, Paint.Linen.Mix(Paint.Gold, 0.35f), Paint.Water];
 
+    static readonly Vector2[] Diamond = [new(0, -0.14f), new(0.09f, 0), new(0, 0.14f), new(-0.09f, 0)],
+        Spark = [new(0, -0.2f), new(0.05f, -0.05f), new(0.16f, 0), new(0.05f, 0.05f), new(0, 0.2f), new(-0.05f, 0.05f), new(-0.16f, 0), new(-0.05f, -0.05f)];
+
     public void AddTo(ModelList all)
     {
         all.Add("profile_stand", name => Scenery(name, Stand));
@@ -60,7 +63,7 @@ sealed class ProfileModels : IModels
         }
     }
 
-    /// <summary>Hangs down from the origin, facing +z. A higher rarity has more tails, and as many diamonds as its rank.</summary>
+    /// <summary>Hangs down from the origin, facing +z. A higher rarity has more tails, and the marks that the frames of its items have.</summary>
     static void Flag(MeshKit m, int rank)
     {
         const float half = 0.95f, length = 2.5f;
@@ -77,9 +80,10 @@ sealed class ProfileModels : IModels
             m.Pebble(side * (half + 0.24f), 0, 0.04f, 0.22f, 0.22f, 0.22f, metal, 2, 8, 4);
         }
         m.Rod(new(-half - 0.2f, 0, 0.04f), new(half + 0.2f, 0, 0.04f), 0.06f, 0.06f, Paint.Timber, 8);
-        Vector2[] diamond = [new(0, -0.14f), new(0.09f, 0), new(0, 0.14f), new(-0.09f, 0)];
-        for (int i = 0; i < rank; i++)
-            using (m.At((i - (rank - 1) / 2f) * 0.2f, -0.32f, 0.07f))
-                m.Plate(diamond, 0.03f, Paint.White.Glow(0.3f), 0.03f);
+        bool isSpark = rank > (int)Rarity.Legendary;
+        int marks = isSpark ? rank - (int)Rarity.Legendary : rank - 1;
+        for (int i = 0; i < marks; i++)
+            using (m.At((i - (marks - 1) / 2f) * (isSpark ? 0.34f : 0.2f), -0.32f, 0.07f))
+                m.Plate(isSpark ? Spark : Diamond, 0.03f, Paint.White.Glow(0.3f), 0.03f);
     }
 }

@@ -1,8 +1,12 @@
 namespace Korvo.UI;
 
+using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything.</summary>
+/// <summary>
+/// Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything. What has opened under a
+/// pointer that still rests where it has tapped keeps quiet until that moves.
+/// </summary>
 public sealed class TooltipOnHover : Component
 {
     float _delay = 0.3f;
@@ -10,6 +14,8 @@ public sealed class TooltipOnHover : Component
     TooltipSpawner _spawner;
     Watcher _watcher;
     float _rested;
+    Vector2 _pointer;
+    bool _isSought;
 
     /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
@@ -23,9 +29,13 @@ public sealed class TooltipOnHover : Component
 
     protected override void Created() => (_spawner, _watcher) = (Get<TooltipSpawner>(), Transform.Parent.Object.GetOrAdd<Watcher>());
 
+    protected override void OnEnabled() => _pointer = Device.Pointer;
+
     protected override void Frame()
     {
-        if (!_watcher.IsOver)
+        _isSought = _watcher.IsOver && (_isSought || Device.Pointer != _pointer);
+        _pointer = Device.Pointer;
+        if (!_isSought)
         {
             _rested = 0;
             if (_spawner.IsOpen) _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.

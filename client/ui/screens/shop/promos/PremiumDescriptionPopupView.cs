@@ -30,6 +30,7 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
     protected override void PrepareHide()
     {
         _animationSequence?.Kill(complete: true);
+        _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false); // That is for whoever comes from the shop.
         base.PrepareHide();
     }
 
