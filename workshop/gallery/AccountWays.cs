@@ -17,8 +17,7 @@ sealed class AccountWays : IGalleryWays
             turn.Refresh(RemoteEventName.player);
         }).Send("show_removed_account_screen"),
         ["UseRubyPopupNode"] = game => Ask(game, questions => questions.TryShowUseRubies(40, null, null)),
-        ["DoNotShowAgainPopupNode"] = game =>
-            Ask(game, questions => questions.TryShowTimeoutPopup("download_all_content_popup_view.question_additional", null, null)),
+        ["DoNotShowAgainPopupNode"] = game => Ask(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
     };
 
     static void Ask(Driver game, Action<TimeoutedPopupsHandler> question)
