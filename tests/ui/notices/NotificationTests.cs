@@ -60,13 +60,14 @@ public sealed class NotificationTests
         Assert.Equal(["now", "b", "c", ""], [After(game, 1), After(game, 1.5), After(game, 2.5), After(game, 2.5)]);
     });
 
-    [Fact]
-    public void Toasts_and_notes_wait_until_nobody_is_speaking() => InTown((game, notices) =>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Toasts_and_notes_wait_until_nobody_is_speaking(bool isHint) => InTown((game, notices) =>
     {
         notices.ShowNotification(new() { Text = "before" });
         Assert.Equal("before", After(game, 0.5));
         var phrase = new DialogPhraseDTO("tutor.again", CharacterPositionType.left, "char_roland", "", true, 0, true, 1, default);
-        game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
+        if (isHint) game.Get<DialogController>().PlayDialogHint(new() { Phrases = [phrase] });
+        else game.Get<DialogController>().PlayDialog(new() { Phrases = [phrase] }, true, null);
         After(game, 1);
         notices.ShowNotification(new() { Text = "meanwhile" });
         notices.ShowSideNotification(Note(game, "note"));

@@ -14,7 +14,7 @@ using Korvo.UI.Windows;
 public sealed class NotificationController : IInitializable, IDisposable
 {
     /// <summary>They say something themselves, all over the screen.</summary>
-    static readonly string[] SpeakingViews = [nameof(DialogPopupView), nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
+    static readonly string[] SpeakingViews = [nameof(DialogPopupView), "DialogHintPopupView", nameof(RewardPopupView), nameof(PlayerLevelUpPopupView)];
     /// <summary>A toast would lie on what the heroes have learned or a chest has held. Notes have room beside it, and may be about this battle.</summary>
     static readonly string[] ResultViews =
     [

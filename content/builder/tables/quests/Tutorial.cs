@@ -44,7 +44,7 @@ static class Tutorial
     static string Script(Row row) => string.Join('\n',
     [
         "QuietMomentTrigger",
-        $"PlayDialog Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
+        $"PlayDialogHint Phrases=[{row.Reference("who", "citizens", "heroes")}:{row.Key(row.Id + ".say")}]",
         "DialogEndTrigger",
         .. row.Amounts("shows").Select(thing => thing.Type == ItemType.BUILD ? $"ShowNewBuilding {thing.Id}_{thing.Value}" : $"ShowNewRecipe {thing.Id}"),
         "TutorialComplete @QuestId",
