@@ -24,7 +24,7 @@ public sealed class DownloadTests
     {
         long gems = game.Get<PlayerCurrencies>().RubyCount;
         game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
-        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Something went wrong").Tap("OK").See("Download 2 failed");
+        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Oh dear").Tap("OK").See("Download 2 failed");
         game.Tap("Download").Wait(TimeSpan.FromSeconds(2));
         Assert.Equal(("SettingsPopupNode", gems + 30), (Sight.Node, game.Get<PlayerCurrencies>().RubyCount));
         Assert.Empty(Sight.Find("Download everything"));
@@ -37,7 +37,7 @@ public sealed class DownloadTests
         Prefs.Set(AskMain, 0);
         Prefs.Set(AskMore, 1);
         game.Send("show_download_all_content_popup").Wait(TimeSpan.FromSeconds(1));
-        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Something went wrong").Tap("OK").Expect("Download");
+        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Oh dear").Tap("OK").Expect("Download");
         Assert.Equal((0, 1), (Prefs.GetInt(AskMain), Prefs.GetInt(AskMore)));
     }, expected: ["RESOURCE_SYSTEM", "503"]);
 

@@ -373,7 +373,7 @@ public sealed class TroubleTests : IDisposable
         Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
         _pair.ExpectsFaults = true;
         _pair.Restart().Client.Start();
-        Await("Something went wrong");
+        Await("Oh dear");
         Directory.Delete(settings.LocalCatalogPath + ".new");
         Hand.Touch("OK");
         ReachTheTown();

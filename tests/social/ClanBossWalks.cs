@@ -67,7 +67,7 @@ public sealed class ClanBossWalks
         chest.CollectChestReward();
         chest.CollectChestReward();
         game.Pair.Step(200);
-        Assert.Empty(Sight.Find("Something went wrong"));
+        Assert.Empty(Sight.Find("Oh dear"));
         game.See("Clan boss chest");
         Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
         game.Tap("Collect").Rest();
