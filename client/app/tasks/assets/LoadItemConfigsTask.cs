@@ -22,8 +22,8 @@ public sealed class LoadItemConfigsTask(
         loads.RegisterDelegate(ResourceManager.Instance.Load<ClientConfigs>(ResourceConst.CLIENT_CONFIGS_NAME), task => Take(task, clientConfigs));
         loads.RegisterDelegate(ResourceManager.Instance.Load<ModelSettings>(ResourceConst.MODEL_PART_SETTINGS_NAME), task =>
         {
-            task.Handle.Result?.InitDatabase();
             Take(task, modelSettings);
+            task.Handle.Result?.InitDatabase();
         });
         loads.CanFinish();
     }
