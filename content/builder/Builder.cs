@@ -22,7 +22,9 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
 
     readonly IReadOnlyList<IContentStep> _steps = steps ?? AllSteps();
     string StateFile => Path.Combine(output, "state.json");
-    string Made => Path.Combine(output, "made");
+    string AllMade => Path.Combine(output, "made");
+    // The game that is played and the one that is tested are compiled differently: neither takes away what the other has made.
+    string Made => Path.Combine(AllMade, typeof(Builder).Assembly.GetCustomAttribute<AssemblyConfigurationAttribute>().Configuration);
 
     static IReadOnlyList<IContentStep> AllSteps() =>
         [.. typeof(Builder).Assembly.GetTypes()
@@ -42,7 +44,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         if (key == before.Key) return false;
 
         // Old files are removed from the output, so it must not be somebody else's folder.
-        if (!Directory.Exists(Made) && Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any())
+        if (!Directory.Exists(AllMade) && Directory.Exists(output) && Directory.EnumerateFileSystemEntries(output).Any())
             throw new ContentException($"{output} holds other files. Please name an empty folder.");
 
         // A build that fails or is stopped leaves no state that calls it done.

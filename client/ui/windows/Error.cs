@@ -37,7 +37,7 @@ public static class Error
         again = Clock.Every(TellAgainAfter, () =>
         {
             if (!DialogWindow.IsAnyShowed && UiEvents.Enabled) Tell();
-        }, unscaled: true);
+        }, GlobalCanvas.Instance, unscaled: true); // a new start takes the canvas away, and this with it
         Tell();
         return again;
     }

@@ -8,7 +8,7 @@ using SkiaSharp;
 /// </summary>
 internal static class BoxCache
 {
-    const long MostBytes = 96 << 20;
+    const long MostBytes = 48 << 20;
     /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
     const int MostPixelsByHand = 120_000;
 

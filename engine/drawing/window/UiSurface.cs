@@ -11,6 +11,9 @@ internal sealed unsafe class UiSurface : IDisposable
 {
     const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
+    /// <summary>Skia keeps copies of pictures that it has drawn until they take this much, and would keep 256 MB of them.</summary>
+    const long MostBytesOfPictures = 96 << 20;
+
     readonly GRContext _gpu;
     readonly UiPainter _painter = new();
     SKSurface _surface;
@@ -21,6 +24,7 @@ internal sealed unsafe class UiSurface : IDisposable
     {
         _gpu = GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
+        _gpu.SetResourceCacheLimit(MostBytesOfPictures);
         GlState.Restore(); // creating the context already turns depth writing off
     }
 
