@@ -115,7 +115,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <inheritdoc cref="Act(int, Action{Turn})"/>
+    /// <inheritdoc cref="Act(int, Action{Turn}, string)"/>
     /// <returns>Documents that come out this way can be read, but no longer changed.</returns>
     public T Act<T>(int player, Func<Turn, T> act)
     {

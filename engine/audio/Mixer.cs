@@ -66,7 +66,6 @@ public static class Mixer
 
     /// <summary>From 0 to 1, for a group such as "bus:/" or "vca:/MUSIC".</summary>
     public static void SetVolume(string group, float volume) => Group(group).Volume = Math.Clamp(volume, 0, 1);
-    public static float GetVolume(string group) => Group(group).Volume;
 
     static SoundGroup Group(string name) => Groups.TryGetValue(name, out var group) ? group : Groups[name] = new();
 

@@ -26,9 +26,6 @@ public sealed class Container : IDisposable
         if (parent != null) parent._children = [.. parent._children, this];
     }
 
-    /// <summary>All that can be asked for here, in the order of binding.</summary>
-    public IEnumerable<(Type Contract, string Id)> Contracts => _offers.Keys;
-
     public Binding Bind<T>(string id = null) => Add(new Binding(this, typeof(T), id, null));
 
     /// <summary>Binds what the method makes.</summary>
@@ -76,15 +73,6 @@ public sealed class Container : IDisposable
         foreach (var child in _children) child.LateTick();
     }
 
-    /// <summary>Forgets all bindings. Services that exist keep their hooks until the container is disposed.</summary>
-    public void UnbindAll()
-    {
-        _bindings.Clear();
-        _offers.Clear();
-        _shared.Clear();
-        _started = 0;
-    }
-
     /// <summary>Disposes the children, which use these services, and then the services.</summary>
     public void Dispose()
     {
@@ -103,8 +91,6 @@ public sealed class Container : IDisposable
 
     /// <summary>Everything bound for a type, the nearest container first.</summary>
     public T[] ResolveAll<T>(string id = null) => (T[])ResolveAll(typeof(T), id, null);
-
-    public Array ResolveAll(Type type, string id = null) => ResolveAll(type, id, null);
 
     /// <summary>A new object that belongs to the caller. Arguments are matched by type, the rest comes from the bindings.</summary>
     public T Create<T>(params ReadOnlySpan<object> arguments) => (T)Create(typeof(T), arguments);

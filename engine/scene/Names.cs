@@ -29,7 +29,6 @@ public static class Names
     }
 
     public static int SortingLayer(string name) => NumberOf(Sorting, name, int.MaxValue);
-    public static string SortingLayerName(int layer) => layer < Sorting.Count ? Sorting[layer] : "";
 
     static int NumberOf(List<string> names, string name, int most)
     {

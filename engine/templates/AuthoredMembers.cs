@@ -5,8 +5,6 @@ using System.Reflection;
 /// <summary>One thing that a template can set: a field, a property, or an event to be answered by a method.</summary>
 sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
 {
-    public bool IsEvent => Info is EventInfo;
-
     public void Set(object target, object value)
     {
         switch (Info)

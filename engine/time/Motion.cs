@@ -6,20 +6,12 @@ public sealed class Motion : Tween
     readonly Ease _ease;
     readonly Action _begin;
     readonly Action<float> _apply;
-    Func<float, float> _curve;
     bool _hasBegun;
 
     internal Motion(float seconds, Ease ease, Action begin, Action<float> apply)
     {
         Duration = Math.Max(0, seconds);
         (_ease, _begin, _apply) = (ease, begin, apply);
-    }
-
-    /// <summary>Uses a curve of one's own in place of the named ones.</summary>
-    public Motion WithCurve(Func<float, float> curve)
-    {
-        _curve = curve;
-        return this;
     }
 
     private protected override void Step(double from, double to)
@@ -30,7 +22,7 @@ public sealed class Motion : Tween
             _begin?.Invoke();
         }
         float t = Duration > 0 ? (float)(to / Duration) : to >= from ? 1 : 0;
-        _apply?.Invoke(_curve != null ? _curve(t) : _ease.At(t));
+        _apply?.Invoke(_ease.At(t));
     }
 
     internal override void Renew()

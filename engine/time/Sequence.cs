@@ -9,7 +9,7 @@ public sealed class Sequence : Tween
     public Sequence Insert(double at, Tween tween)
     {
         tween.IsNested = true;
-        var part = new Part(at, at + tween.Span / tween.Speed, tween);
+        var part = new Part(at, at + tween.Span, tween);
         int place = _parts.Count;
         while (place > 0 && _parts[place - 1].Start > part.Start) place--;
         _parts.Insert(place, part);
@@ -74,6 +74,6 @@ public sealed class Sequence : Tween
     {
         public double Before(double time) => time < Start ? BeforeStart : time > End ? AfterEnd : Within(time);
 
-        public double Within(double time) => time <= Start ? 0 : time >= End ? Tween.Span : (time - Start) * Tween.Speed;
+        public double Within(double time) => time <= Start ? 0 : time >= End ? Tween.Span : time - Start;
     }
 }

@@ -24,7 +24,6 @@ public abstract class Tween
     internal object Owner;
     internal int Loops = 1;
     internal bool IsYoyo, IsUnscaled, IsNested;
-    internal float Speed = 1;
     internal Action Started, Updated, Completed, Ended;
 
     private protected Tween() => Running.Add(this);
@@ -194,7 +193,7 @@ public abstract class Tween
             End();
             return;
         }
-        double step = _firstFrame == Clock.Frame ? 0 : (IsUnscaled ? Clock.UnscaledDelta : Clock.Delta) * Speed;
+        double step = _firstFrame == Clock.Frame ? 0 : IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
         if (_time >= Span) End(); // Unless its completion has restarted it.

@@ -14,8 +14,6 @@ public static class TweenSettings
         /// <summary>Repeats it, from the start or, as a yoyo, back and forth. 0 times mean without end.</summary>
         public T Loop(int times = 0, bool yoyo = false) { (tween.Loops, tween.IsYoyo) = (times, yoyo); return tween; }
 
-        public T AtSpeed(float speed) { tween.Speed = speed; return tween; }
-
         /// <summary>Goes on while the game is paused or sped up.</summary>
         public T Unscaled() { tween.IsUnscaled = true; return tween; }
 

@@ -22,7 +22,6 @@ public sealed class LineRenderer : Renderer
     public float Width { get; set; } = 0.1f;
     public Color Color { get; set; } = Color.White;
     public ListView<Vector3> Points => new(_points);
-    public ListView<AlphaKey> AlphaKeys => new(_keys);
 
     /// <summary>With fewer than two nothing is drawn.</summary>
     public void SetPoints(params ReadOnlySpan<Vector3> points)

@@ -11,10 +11,6 @@ public static class Wearers
     public static List<InventoryItemDto> Records(this Turn turn, IEnumerable<string> uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
-    /// <summary>The perks that do something in a battle.</summary>
-    public static List<PerkDto> WorkingPerks(this Turn turn, PlayerUnitDto hero) =>
-        HeroRules.WorkingPerks(hero, turn.Records(hero.EquippedArtifacts), turn.Config);
-
     /// <summary>Follows a change of level, stars, rarity or gear.</summary>
     public static void Recompute(this Turn turn, PlayerUnitDto hero)
     {

@@ -36,10 +36,6 @@ public sealed class SharedRecords<T> where T : SharedRecord
 
     public List<T> Where(string field, object value) => Select(field, $"AND {Value(field)} = ?1 ORDER BY id", value);
 
-    /// <summary>In the order of the texts.</summary>
-    public List<T> StartingWith(string field, string beginning, int most) =>
-        Select(field, $"AND {Value(field)} >= ?1 AND {Value(field)} < ?1 || char(1114111) ORDER BY {Value(field)}, id LIMIT max(?2, 0)", beginning, most);
-
     /// <summary>Those whose ids hold a text, the shortest ids first.</summary>
     public List<T> Containing(string part, int most) => Flushed().AskAll(
         $"SELECT id FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)", row => row.GetString(0), part, most)

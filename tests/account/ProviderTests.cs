@@ -176,7 +176,6 @@ public sealed class ProviderTests : IDisposable
 
     sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
     {
-        public bool IsSupported => true;
         public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(answer);
         public void SignOut() { }
     }

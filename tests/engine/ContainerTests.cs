@@ -317,20 +317,4 @@ public class ContainerTests
             fault => Assert.EndsWith("no tick", fault),
             fault => Assert.EndsWith("no end", fault));
     }
-
-    [Fact]
-    public void A_restart_lists_all_contracts_and_unbinds_them()
-    {
-        _project.Bind<Letter>("a").WithInterfaces();
-        _project.Bind<Second>().WithInterfaces();
-        _project.Start();
-        Assert.Equal([(typeof(List<string>), null), (typeof(Letter), "a"), (typeof(IMail), "a"), (typeof(Second), null)], _project.Contracts.Take(4));
-
-        _project.UnbindAll();
-        Assert.Empty(_project.Contracts);
-        Assert.Throws<BindingException>(() => _project.Resolve<Second>());
-        Taken();
-        _project.Dispose();
-        Assert.Equal(["end Second"], Taken());
-    }
 }

@@ -160,24 +160,23 @@ public class TweenTests
     [Fact]
     public void Tweens_follow_the_time_scale_unless_told_otherwise()
     {
-        float wall = 0, fast = 0;
+        float wall = 0;
         To(10, 10);
         Tween.To(() => wall, x => wall = x, 10f, 10, Ease.Linear).Unscaled();
-        new Sequence().Append(Tween.To(() => fast, x => fast = x, 10f, 10, Ease.Linear)).AtSpeed(3);
         Turn(0);
         Clock.TimeScale = 2;
         Turn(1);
-        Assert.Equal((2, 1, 6), ((int)_x, (int)wall, (int)MathF.Round(fast)));
+        Assert.Equal((2, 1), ((int)_x, (int)wall));
         Clock.TimeScale = 0;
         Turn(1);
-        Assert.Equal((2, 2, 6), ((int)_x, (int)wall, (int)MathF.Round(fast)));
+        Assert.Equal((2, 2), ((int)_x, (int)wall));
     }
 
     [Fact]
     public void Several_additions_move_one_thing_at_once()
     {
         Tween.Add(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
-        Tween.Add(() => _v, v => _v = v, new(0, 8, 0), 1).WithCurve(t => t * t * t);
+        Tween.Add(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
         Turn(0);
         Turn(0.5);
         Assert.Equal(new Vector3(5, 1, 0), _v);

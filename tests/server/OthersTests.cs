@@ -3,7 +3,6 @@ namespace Korvo.Tests.Server;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
@@ -131,7 +130,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         {
             var guilds = turn.All<Guild>();
             Assert.Equal(("cdba", "db"), (Ids(guilds.Best(nameof(Guild.Power), 4)), Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1))));
-            Assert.Equal(("bd", "ac"), (Ids(guilds.Where(nameof(Guild.Power), 30)), Ids(guilds.StartingWith(nameof(Guild.Name), "Oa", 9))));
+            Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
             Assert.Equal((2, 7, null), (guilds.Rank(nameof(Guild.Power), 30), guilds.Find("d").Members.Single(), guilds.Find("e")));
             Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
         });

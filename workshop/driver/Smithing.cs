@@ -12,7 +12,7 @@ using Korvo.UI;
 public static class Smithing
 {
     public const string Screen = "MiniGameScreenNode", Reward = "MiniGameRewardPopupNode";
-    const int CarryFrames = 10, LongestStepInSeconds = 120;
+    const int CarryFrames = 10;
 
     public static MiniGameMain Forge => MiniGameMain.Instance;
     public static Place Place(PlaceType type) => SceneObject.FindAll<Place>().Single(place => place.Type == type);

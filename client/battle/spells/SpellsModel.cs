@@ -32,7 +32,7 @@ public interface ISpellsModel
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
     /// <summary>An effect on its way.</summary>
-    /// <param name="CastId">Empty for that of a single target.</param>
+    /// <param name="castId">Empty for that of a single target.</param>
     sealed class VFXData(long vfx, string castId)
     {
         public readonly long VFX = vfx;

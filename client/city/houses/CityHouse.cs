@@ -68,8 +68,6 @@ public sealed partial class CityHouse(
     public int ModifiedUpgradeTime => GetModifiedUpgradeTime();
     public int RemainingSeconds => Status == UpgradeStatus.Upgrading ? Math.Max(TimeTools.SecondsTo(_upgradeDateEnd), 0) : 0;
     public List<int> UpgradeTimeData => [RemainingSeconds, UpgradeTimeEnd.Value - UpgradeTimeStart];
-    /// <summary>From 0 to 1, by the server's clock.</summary>
-    public float UpgradeProgress => 1 - (float)RemainingSeconds / Math.Max(UpgradeTimeEnd.Value - UpgradeTimeStart, 1);
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public bool IsUpgradeInProcess => Status == UpgradeStatus.Upgrading && RemainingSeconds > 0;
     /// <summary>The time is over, and the player has only to collect the new level.</summary>

@@ -33,7 +33,6 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     public abstract CredentialType SocialType { get; }
-    public virtual bool IsSupported => true;
     public SocialUser User { get; protected set; } = new();
 
     public virtual void Initialize()

@@ -8,8 +8,6 @@ public interface IAuthenticationProvider
     CredentialType SocialType { get; }
     /// <summary>Whom the last sign-in has recognised; without one his id is empty.</summary>
     SocialUser User { get; }
-    /// <summary>It can be offered here.</summary>
-    bool IsSupported { get; }
     void Initialize();
     /// <summary>Tells once whether it went well. A failure changes nothing.</summary>
     void Authenticate(Action<bool> onDone);

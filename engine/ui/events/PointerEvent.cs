@@ -13,7 +13,6 @@ public sealed class PointerEvent
     public SceneObject Target, PressTarget;
     /// <summary>The object that is being dragged.</summary>
     public SceneObject Dragged;
-    public bool IsDragging => Dragged;
 }
 
 public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }

@@ -28,7 +28,6 @@ public static class UiEvents
     public static bool Enabled { get; set; } = true;
     /// <summary>As they were held at the event that is being handled; by the end of a slow frame they may be up again.</summary>
     public static Modifiers Modifiers { get; private set; }
-    public static bool IsPointerOverUi => Event.Target;
     /// <summary>What lay in front when the pointer last went down; it may have gone since.</summary>
     public static SceneObject PressTarget => Event.PressTarget;
 

@@ -66,8 +66,6 @@ public sealed class Animator : Component
 
     // ---- parameters ----
 
-    public bool HasParameter(string name) => _controller != null && (_controller.Triggers.Contains(name) || _floats.ContainsKey(name));
-
     /// <summary>The trigger stays set until a state takes it up.</summary>
     public void SetTrigger(string name)
     {

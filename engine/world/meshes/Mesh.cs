@@ -62,9 +62,6 @@ public sealed class Mesh
 
     Mesh WithMorph(string name, Vertex[] moved) => With(Vertices, [.. Morphs, Morph.Between(name, Vertices, moved)]);
 
-    /// <summary>This mesh with other vertices, for instance with places on a texture.</summary>
-    public Mesh WithVertices(Func<Vertex, Vertex> change) => With([.. Vertices.Select(change)], Morphs);
-
     internal Mesh With(Vertex[] vertices, Morph[] morphs) =>
         new(Name, vertices, Indices, SeenIndices) { Bones = Bones, Tints = Tints, Materials = Materials, Morphs = morphs, HasOutline = HasOutline };
 

@@ -119,7 +119,7 @@ public sealed class ClipTests : IDisposable
         animator.Controller = _file.Animators[name];
         animator.Advance(0);
 
-        Assert.Equal((height, "Rest", true), (arm.LocalPosition.Y, animator.State.Name, animator.HasParameter("Strike")));
+        Assert.Equal((height, "Rest"), (arm.LocalPosition.Y, animator.State.Name));
     }
 
     [Fact]

@@ -8,7 +8,6 @@ using static Korvo.Const.SocialConst;
 public sealed class AppleIdNative(IAppleSignIn appleAuthManager) : AuthenticationProviderBase, ITickable
 {
     public override CredentialType SocialType => CredentialType.APPLE_NATIVE;
-    public override bool IsSupported => appleAuthManager.IsSupported;
 
     public void Tick()
     {

@@ -10,7 +10,6 @@ using static Korvo.Const.SocialConst;
 public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProperty<GameConfig> gameConfig) : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.GOOGLE_NATIVE;
-    public override bool IsSupported => googleSignIn.IsSupported;
 
     public override void Authenticate(Action<bool> onDone)
     {

@@ -3,7 +3,6 @@ namespace Korvo.Social;
 /// <summary>The sign-in that an Android device offers.</summary>
 public interface IGoogleSignIn
 {
-    bool IsSupported { get; }
     void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone);
     void SignOut();
 }
@@ -23,7 +22,6 @@ public sealed class GoogleSignInException(int status, string message) : Exceptio
 /// <summary>For all other devices.</summary>
 public sealed class NoGoogleSignIn : IGoogleSignIn
 {
-    public bool IsSupported => false;
     public void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone) => onDone(new(null, IsCanceled: true));
     public void SignOut() { }
 }

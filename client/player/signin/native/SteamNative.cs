@@ -6,6 +6,5 @@ using static Korvo.Const.SocialConst;
 public sealed class SteamNative : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.STEAM_NATIVE;
-    public override bool IsSupported => false;
     public override void Authenticate(Action<bool> onDone) => onDone(false);
 }
