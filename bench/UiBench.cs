@@ -17,15 +17,15 @@ public static class UiBench
             Measure(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
             canvas.Add<Canvas>();
-            Add<Box>(canvas, 0, 0, 1770, 960).Style = Skin.Style("window");
+            canvas.Put<Box>(0, 0, 1770, 960).Style = Skin.Style("window");
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
                 float x = (i % 10 - 4.5f) * 165, y = (2.5f - i / 10) * 145;
-                var slot = Add<Box>(canvas, x, y, 130, 130);
+                var slot = canvas.Put<Box>(x, y, 130, 130);
                 slot.Style = Skin.Style("slot-rare");
                 slot.Sprite = Skin.Picture("sword");
-                var label = Add<Label>(canvas, x, y - 45, 120, 40);
+                var label = canvas.Put<Label>(x, y - 45, 120, 40);
                 label.Style = Skin.Style("number");
                 labels.Add(label);
             }
@@ -36,14 +36,6 @@ public static class UiBench
             });
             Measure(game, "everything is drawn", frame => canvas.Transform.LocalEuler = new(0, 0, frame % 2 * 0.01f));
         }
-    }
-
-    static T Add<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
-    {
-        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
-        o.Rect.SizeDelta = new(width, height);
-        o.Rect.AnchoredPosition = new(x, y);
-        return o.Add<T>();
     }
 
     static void Measure(Game game, string name, Action<int> change)

@@ -152,8 +152,8 @@ static class WorldScenes
         Town(1, Mood.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.Add<Canvas>();
-        Show<Box>(canvas, 0, 0, 1920, 1080).Style = Skin.Style("dim");
-        Show<Box>(canvas, 0, 0, 1500, 720).Style = Skin.Style("window");
+        canvas.Put<Box>(0, 0, 1920, 1080).Style = Skin.Style("dim");
+        canvas.Put<Box>(0, 0, 1500, 720).Style = Skin.Style("window");
 
         Exhibit(canvas, -480, WholeFigures.Make("hero_10").Build());
         Exhibit(canvas, 0, WholeFigures.Make("hero_1").Build());
@@ -169,15 +169,7 @@ static class WorldScenes
 
     static void Exhibit(SceneObject canvas, float x, SceneObject figure)
     {
-        figure.Transform.SetParent(Show<ModelView>(canvas, x, 0, 440, 600).Transform, false);
+        figure.Transform.SetParent(canvas.Put<ModelView>(x, 0, 440, 600).Transform, false);
         figure.Add<Animator>().Controller = Moves.Animators["figure"];
-    }
-
-    static T Show<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
-    {
-        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
-        o.Rect.SizeDelta = new(width, height);
-        o.Rect.AnchoredPosition = new(x, y);
-        return o.Add<T>();
     }
 }

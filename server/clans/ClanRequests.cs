@@ -23,7 +23,7 @@ static class ClanRequests
         Describe(turn, clan, request);
         // Its name and emblem stand in the chat and beside the names of its members.
         turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.chat_list);
-        foreach (var member in turn.Clanmates()) Clans.ShowToFriends(member);
+        foreach (var member in turn.Clanmates()) member.ShowToFriends();
     }
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)

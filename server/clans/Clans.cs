@@ -80,11 +80,8 @@ public static class Clans
     {
         foreach (var one in clan.Turns(turn).Append(turn)) one.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
-        ShowToFriends(turn);
+        turn.ShowToFriends();
     }
-
-    internal static void ShowToFriends(Turn turn) =>
-        turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
 
     [OpensChannels]
     static IEnumerable<ChatChannel> Talk(Turn turn) =>

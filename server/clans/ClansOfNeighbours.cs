@@ -72,10 +72,9 @@ static class ClansOfNeighbours
     [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
     [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
 
-    /// <summary>Whoever is still new in town is left alone.</summary>
     static void Expect(Turn turn)
     {
-        if (!turn.Account.IsStandIn && turn.Account.Level >= Neighbourhood.FirstLevel) turn.At(turn.Now + FirstVisit, Visit);
+        if (turn.IsKnownToNeighbours()) turn.At(turn.Now + FirstVisit, Visit);
     }
 
     /// <summary>A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who would like to join.</summary>

@@ -154,9 +154,12 @@ static class FriendRequests
         turn.Push(RemoteEventName.friends, Show(turn));
     }
 
-    /// <summary>His friends see him come, and go.</summary>
-    [Hears] static void Come(Turn turn, Arrived arrived) => turn.Account.Circle.Friends.ForEach(id => turn.With(id).Refresh(RemoteEventName.friends));
-    [Hears] static void Go(Turn turn, Departed departed) => turn.Account.Circle.Friends.ForEach(id => turn.With(id).Refresh(RemoteEventName.friends));
+    /// <summary>They see anew how he is: whether he is there, and in which clan.</summary>
+    internal static void ShowToFriends(this Turn turn) =>
+        turn.Account.Circle.Friends.ForEach(friend => turn.With(friend).Refresh(RemoteEventName.friends));
+
+    [Hears] static void Come(Turn turn, Arrived arrived) => turn.ShowToFriends();
+    [Hears] static void Go(Turn turn, Departed departed) => turn.ShowToFriends();
 
     [Hears]
     static void Vanish(Turn turn, AccountVanished vanished)

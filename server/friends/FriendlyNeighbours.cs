@@ -28,10 +28,9 @@ static class FriendlyNeighbours
     [Hears] static void Expect(Turn turn, Arrived arrived) => Expect(turn);
     [Hears] static void Expect(Turn turn, LevelReached reached) => Expect(turn);
 
-    /// <summary>Whoever is still new in town is left alone.</summary>
     static void Expect(Turn turn)
     {
-        if (!turn.Account.IsStandIn && turn.Account.Level >= Neighbourhood.FirstLevel) turn.At(turn.Now + FirstVisit, Visit);
+        if (turn.IsKnownToNeighbours()) turn.At(turn.Now + FirstVisit, Visit);
     }
 
     /// <summary>The next visit is that of the neighbour whose level is nearest to the player's.</summary>

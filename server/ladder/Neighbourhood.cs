@@ -30,6 +30,9 @@ public static class Neighbourhood
         return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
     }
 
+    /// <summary>Whoever is still new in town is left alone.</summary>
+    public static bool IsKnownToNeighbours(this Turn turn) => !turn.Account.IsStandIn && turn.Account.Level >= FirstLevel;
+
     /// <param name="progress">From 0 to 1.</param>
     static void Furnish(Turn turn, float progress, Random random)
     {

@@ -89,16 +89,8 @@ public sealed class ClanMemberEntity(
 
     public void RequestDuel() => duels.RequestDuel(ID);
 
-    public void DuelCreated(DuelCreated signal)
-    {
-        if (signal.DuelData.FriendId == ID) DuelStatus.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
-        else if (DuelStatus.Value == UIConst.DUEL_STATE_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_BUSY;
-    }
-
-    public void DuelEnded(DuelEnded signal)
-    {
-        if (DuelStatus.Value != UIConst.DUEL_STATE_NOT_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_AVAILABLE;
-    }
+    public void DuelCreated(DuelCreated signal) => DuelStatus.Begin(signal, ID);
+    public void DuelEnded(DuelEnded signal) => DuelStatus.End();
 
     public sealed class Factory : Factory<ClanMemberDTO, ClanMemberEntity>;
 }

@@ -22,7 +22,10 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     {
         (_friends, _duels, _notifications, _invitations) = (friends, duels, notifications, invitations);
         DuelStatus.Value = data.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE;
-        _subscriptions = [gameMessenger.Subscribe<DuelCreated>(OnDuelCreated), gameMessenger.Subscribe<DuelEnded>(OnDuelEnded)];
+        _subscriptions =
+        [
+            gameMessenger.Subscribe<DuelCreated>(signal => DuelStatus.Begin(signal, FriendId)), gameMessenger.Subscribe<DuelEnded>(_ => DuelStatus.End()),
+        ];
     }
 
     /// <summary>One of the states in <see cref="UIConst"/>. Whether there can be duels at all is settled when he joins the list.</summary>
@@ -46,17 +49,6 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
         _friends.DeleteFriendRequest(FriendId, _notifications.ToastIfDone("notifications.delete_requests_accepted")), null);
 
     public void Dispose() => _subscriptions.Dispose();
-
-    void OnDuelCreated(DuelCreated signal)
-    {
-        if (signal.DuelData.FriendId == FriendId) DuelStatus.Value = signal.DuelData.IsMyInitiate ? UIConst.DUEL_STATE_INVITE : UIConst.DUEL_STATE_INITIATOR;
-        else if (DuelStatus.Value == UIConst.DUEL_STATE_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_BUSY;
-    }
-
-    void OnDuelEnded(DuelEnded signal)
-    {
-        if (DuelStatus.Value != UIConst.DUEL_STATE_NOT_AVAILABLE) DuelStatus.Value = UIConst.DUEL_STATE_AVAILABLE;
-    }
 
     public sealed class Factory : Factory<FriendData, ActiveFriendEntity>;
 }

@@ -45,7 +45,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     bool _firstSetSuccess;
     UIMessenger _uiMessenger;
     PrefabCollectionController _prefabCollectionController;
-    Action _unregisterAllTransforms;
+    readonly ElementPlaces _elementPlaces;
     /// <summary>The places that this list has made known, by the names that they have inside it.</summary>
     readonly Dictionary<string, RectTransform> _places = [];
 
@@ -55,6 +55,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public override event Action<int, SceneObject> OnObjectRemoved;
     public override event Action<string, RectTransform> RegisterTransform;
     public override event Action<string> UnregisterTransform;
+
+    public PrefabsDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
     [Inject]
     void Construct(PrefabCollectionController prefabCollectionController, UIMessenger uiMessenger) =>
@@ -233,36 +235,12 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     // ---- places known by name ----
 
-    void SubscribeOnTransforms(SceneObject instance)
-    {
-        if (instance.GetDownFirst<TransformDataView>() is { } view)
-        {
-            view.RegisterName += UpdateRectTransformName;
-            view.UnregisterName += UnregisterRectTransformName;
-            _unregisterAllTransforms += view.Clear;
-        }
-        foreach (var spawner in instance.GetDown<IPrefabSpawner>())
-        {
-            spawner.RegisterTransform += UpdateRectTransformName;
-            spawner.UnregisterTransform += UnregisterRectTransformName;
-            _unregisterAllTransforms += spawner.ClearTransform;
-        }
-    }
+    void SubscribeOnTransforms(SceneObject instance) =>
+        _elementPlaces.Follow(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
 
     void UnsubscribeFromTransformDataView(int position, SceneObject instance)
     {
-        if (instance.GetDownFirst<TransformDataView>() is { } view)
-        {
-            view.RegisterName -= UpdateRectTransformName;
-            view.UnregisterName -= UnregisterRectTransformName;
-            _unregisterAllTransforms -= view.Clear;
-        }
-        foreach (var spawner in instance.GetDown<IPrefabSpawner>())
-        {
-            spawner.RegisterTransform -= UpdateRectTransformName;
-            spawner.UnregisterTransform -= UnregisterRectTransformName;
-            _unregisterAllTransforms -= spawner.ClearTransform;
-        }
+        _elementPlaces.Forget(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
         // By place, not by name: the name that the element had last may have moved up to the one before it.
         foreach (var (name, place) in _places.ToArray())
             if (!place || place.IsChildOf(instance.Transform)) UnregisterRectTransformName(name);
@@ -284,7 +262,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     {
         if (_registerChildTransforms)
             for (int i = 0; i < _elements.Count; i++) UnregisterRectTransformName("child_" + i);
-        _unregisterAllTransforms?.Invoke();
+        _elementPlaces.Clear();
         RegisterTransform = null;
         UnregisterTransform = null;
     }

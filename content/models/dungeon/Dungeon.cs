@@ -81,8 +81,7 @@ sealed class Dungeon
     /// <summary>A stone whose sides slope; its top is at 0.</summary>
     void Flag(MeshKit m, float x, float z, float width, float depth)
     {
-        Vector3[] Ring(float inset, float y) =>
-            [.. Solids.Circle(4, MathF.Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+        Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
         var stone = m.Vary(Slab);
         var (foot, top) = (Ring(0, -0.03f), Ring(0.022f, 0));
         for (int i = 0; i < 4; i++) m.Quad(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i], stone.Shade(0.72f));

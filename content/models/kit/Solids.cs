@@ -6,6 +6,10 @@ using static System.MathF;
 /// <summary>The shapes that everything is made of. All but plates are lofts: rings of points joined from bottom to top.</summary>
 public static class Solids
 {
+    /// <summary>The corners of a flat rectangle, which ends so much before its edges.</summary>
+    public static Vector3[] Rectangle(float x, float z, float width, float depth, float y, float inset) =>
+        [.. Circle(4, Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+
     public static Vector3[] Circle(int sides, float radius, float y, float turn = 0)
     {
         var ring = new Vector3[sides];

@@ -44,8 +44,7 @@ sealed class Board : IModels
     /// <summary>A stone whose sides slope: ten triangles, where a bevelled box has four times as many.</summary>
     static void Slab(MeshKit m, float x, float z, float width, float depth, float top, Paint paint)
     {
-        Vector3[] Ring(float inset, float y) =>
-            [.. Solids.Circle(4, MathF.Sqrt(2), y, 0.5f).Select(p => new Vector3(x + p.X * (width / 2 - inset), y, z + p.Z * (depth / 2 - inset)))];
+        Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
         m.Loft([Ring(-0.015f, -0.12f), Ring(0.035f, top)], paint);
     }
 

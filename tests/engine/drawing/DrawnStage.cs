@@ -45,12 +45,8 @@ public sealed class DrawnStage : IDisposable
         return o;
     }
 
-    public T Show<T>(float x, float y, float width, float height, SceneObject parent = null) where T : Component, new()
-    {
-        var o = new SceneObject(typeof(T).Name, (parent ?? Canvas).Transform, true);
-        (o.Rect.AnchoredPosition, o.Rect.SizeDelta) = (new(x, y), new(width, height));
-        return o.Add<T>();
-    }
+    public T Show<T>(float x, float y, float width, float height, SceneObject parent = null) where T : Component, new() =>
+        (parent ?? Canvas).Put<T>(x, y, width, height);
 
     public void Step(int frames = 1, double seconds = 1 / 30.0)
     {

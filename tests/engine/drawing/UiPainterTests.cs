@@ -26,33 +26,25 @@ public sealed class UiPainterTests : IDisposable
         _screen.Dispose();
     }
 
-    T Add<T>(SceneObject parent, float x, float y, float width, float height) where T : Component, new()
-    {
-        var o = new SceneObject(typeof(T).Name, parent.Transform, true);
-        o.Rect.SizeDelta = new(width, height);
-        o.Rect.AnchoredPosition = new(x, y);
-        return o.Add<T>();
-    }
-
     void Step() => _game.Step(TimeSpan.FromMilliseconds(16));
 
     [Fact]
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
     {
-        var window = Add<Box>(_canvas, 0, 0, 1200, 700);
+        var window = _canvas.Put<Box>(0, 0, 1200, 700);
         window.Style = Skin.Style("window");
-        var button = Add<Box>(window.Object, -300, -200, 300, 90);
+        var button = window.Object.Put<Box>(-300, -200, 300, 90);
         button.Style = Skin.Style("primary");
-        var text = Add<Label>(button.Object, 0, 0, 280, 90);
+        var text = button.Object.Put<Label>(0, 0, 280, 90);
         text.Style = Skin.Style("primary");
         text.Text = "Battle";
-        var icon = Add<Image>(window.Object, 200, 100, 200, 200);
+        var icon = window.Object.Put<Image>(200, 100, 200, 200);
         icon.Sprite = Skin.Picture("sword");
-        var list = Add<RectMask>(window.Object, 300, -150, 300, 200);
-        var row = Add<Box>(list.Object, 0, 90, 280, 120);
+        var list = window.Object.Put<RectMask>(300, -150, 300, 200);
+        var row = list.Object.Put<Box>(0, 90, 280, 120);
         row.Style = Skin.Style("vellum");
-        var group = Add<CanvasGroup>(_canvas, -400, 300, 100, 100);
-        var badge = Add<Box>(group.Object, 0, 0, 60, 60);
+        var group = _canvas.Put<CanvasGroup>(-400, 300, 100, 100);
+        var badge = group.Object.Put<Box>(0, 0, 60, 60);
         badge.Style = Skin.Style("badge");
         Step();
 
@@ -91,8 +83,8 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            Add<Box>(_canvas, i * 10, 0, 100, 100).Style = Skin.Style("plate");
-            Add<Label>(_canvas, i * 10, 0, 100, 100).Text = $"{i}";
+            _canvas.Put<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
+            _canvas.Put<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++) Step();
         Assert.False(_screen.HasDrawn);
@@ -105,18 +97,18 @@ public sealed class UiPainterTests : IDisposable
     [Fact]
     public void Nothing_is_drawn_for_what_cannot_be_seen()
     {
-        var mask = Add<RectMask>(_canvas, 0, 0, 100, 100);
-        var outside = Add<Box>(mask.Object, 500, 0, 100, 100);
+        var mask = _canvas.Put<RectMask>(0, 0, 100, 100);
+        var outside = mask.Object.Put<Box>(500, 0, 100, 100);
         outside.Style = Skin.Style("plate");
-        var group = Add<CanvasGroup>(_canvas, 0, 0, 100, 100);
+        var group = _canvas.Put<CanvasGroup>(0, 0, 100, 100);
         group.Alpha = 0;
-        var faded = Add<Box>(group.Object, 0, 0, 100, 100);
+        var faded = group.Object.Put<Box>(0, 0, 100, 100);
         faded.Style = Skin.Style("plate");
         Step();
 
         outside.Style = Skin.Style("vellum");
         faded.Style = Skin.Style("vellum");
-        Add<HitArea>(_canvas, 0, 0, 1920, 1080);
+        _canvas.Put<HitArea>(0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);
     }

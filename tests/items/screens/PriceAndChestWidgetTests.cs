@@ -7,7 +7,7 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Social;
+using Korvo.Tests.UI;
 using Korvo.UI;
 
 /// <summary>The small views that show prices, grades and the way to a chest.</summary>
@@ -15,14 +15,6 @@ using Korvo.UI;
 public sealed class PriceAndChestWidgetTests
 {
     static ItemBase Amount(Driver game, string id, long count) => game.Get<ItemFactory>().GetItem(ItemType.COIN.Of(id, count), null);
-
-    static SceneObject Make(string text)
-    {
-        var template = new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), name => name == "Test" ? new("Test.xml", text) : null, _ => null)
-            .Get("Test");
-        Assert.Empty(template.Problems);
-        return template.Instantiate(new(View.Find("TownScreenView").Transform));
-    }
 
     static SceneObject Load(Driver game, string template)
     {
@@ -38,8 +30,8 @@ public sealed class PriceAndChestWidgetTests
     public void Prices_say_what_the_player_has_and_whether_it_is_enough() => Walk.Through("late", isDrawn: false, walk: game =>
     {
         long coins = game.Inventory.GetItem("soft").ItemCount;
-        var tag = Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
-        var views = Make("<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>");
+        var tag = WrittenPart.Make("<Label is='SubDataViewModel ResourceDataView' negativeColor='FF0A00'/>");
+        var views = WrittenPart.Make("<Object is='PriceComparerDataView' enough='yes' short='no'><Object name='yes'/><Object name='no'/></Object>");
         foreach (var (need, text, shown) in new[] { (2000, "2M/2000", "yes"), (coins + 1, $"<color=#FF0A00>{coins}</color>/{coins + 1}", "no") })
         {
             tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
@@ -53,7 +45,7 @@ public sealed class PriceAndChestWidgetTests
     [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
     public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) => Walk.Through("new", isDrawn: false, walk: game =>
     {
-        var row = Make($"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
+        var row = WrittenPart.Make($"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
             + string.Concat("e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>")) + "</Object>");
         row.Get<StarDataView>().SetData(stars);
         Assert.Equal((shown, showsNext == "yes" ? 1.33f : 1), (Shown(row), row.FindBelow("f1").Transform.LocalScale.X));
@@ -62,7 +54,7 @@ public sealed class PriceAndChestWidgetTests
     [Fact]
     public void A_falling_price_loses_its_red_by_itself() => Walk.Through("new", isDrawn: false, walk: game =>
     {
-        var tag = Make("<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>");
+        var tag = WrittenPart.Make("<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>");
         var price = (PlayerCurrency)Amount(game, "hard", 9999);
         tag.Get<SubDataViewModel>().SetData(price, "");
         Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
@@ -74,7 +66,7 @@ public sealed class PriceAndChestWidgetTests
     [Fact]
     public void A_rarity_without_a_picture_keeps_the_one_before() => Walk.Through("new", isDrawn: false, walk: game =>
     {
-        var ground = Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
+        var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
         foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
         {
             ground.Get<RarityImageDataView>().SetData(rarity);

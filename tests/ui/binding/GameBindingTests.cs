@@ -3,7 +3,6 @@ namespace Korvo.Tests.UI;
 using Korvo.App;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
-using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -21,14 +20,6 @@ public sealed class GameBindingTests : IDisposable
     readonly Pair _pair = new Pair().Play();
 
     public void Dispose() => _pair.Dispose();
-
-    SceneObject Make(string text)
-    {
-        var template = new TemplateLibrary(new ComponentTypes(typeof(Data).Assembly),
-            name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get("Test");
-        Assert.Empty(template.Problems);
-        return template.Instantiate(new(View.Find("TownScreenView").Transform));
-    }
 
     void Speak(DeviceLanguage language)
     {
@@ -71,7 +62,7 @@ public sealed class GameBindingTests : IDisposable
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
         using var browser = new Browser();
-        var button = Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
+        var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
         button.Click();
 
         var (host, token) = (_pair.Get<HostController>().CurrentConnectData.Host, _pair.Get<MetaServerToken>().Token);
@@ -86,13 +77,13 @@ public sealed class GameBindingTests : IDisposable
         {
             Id = "logo", DefaultSprite = new("coin"), Sprites = [new() { Language = DeviceLanguage.Russian, ContentReference = new("gem") }],
         });
-        var logo = Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
+        var logo = WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
         Assert.Equal("coin", logo.Get<Image>().Sprite.Name);
         Speak(DeviceLanguage.Russian);
         logo.SetActive(false);
         logo.SetActive(true);
         Assert.Equal("gem", logo.Get<Image>().Sprite.Name);
-        Assert.Equal(Skin.MissingPicture, Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name);
+        Assert.Equal(Skin.MissingPicture, WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name);
     }
 
     [Fact]
@@ -102,7 +93,7 @@ public sealed class GameBindingTests : IDisposable
             [new() { TargetFaction = FactionType.Faction_A, TechItemBackgroundRoot = new("coin") }];
         (string, bool) Show(object faction)
         {
-            var view = Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>").Get<FactionImageDataView>();
+            var view = WrittenPart.Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>").Get<FactionImageDataView>();
             view.SetData(faction);
             return (view.Get<Image>().Sprite?.Name, view.IsLoaded);
         }
@@ -122,7 +113,7 @@ public sealed class GameBindingTests : IDisposable
             }]
         };
         var texts =
-            Make(
+            WrittenPart.Make(
                 "<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/>"
                 + "<Label is='UniversalTextComponent' style='title'/></Object>")
             .GetDown<UniversalTextComponent>().ToArray();

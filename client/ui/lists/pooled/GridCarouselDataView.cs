@@ -22,8 +22,6 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     (int From, int To) _currentRange;
     readonly Dictionary<int, Placed> _dataList = [];
     readonly List<int> _loadQueue = [];
-    /// <summary>What has left the range in this update, and may serve the things that have entered it.</summary>
-    readonly List<Placed> _cachedItems = [];
     ContentPool<UICarouselPoolMediator> _dummyPool;
     readonly Dictionary<int, UICarouselPoolMediator> _displayedDummies = [];
 
@@ -193,17 +191,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         return true;
     }
 
-    UICarouselPoolMediator TakeCached(PrefabType type)
+    protected override UICarouselPoolMediator TakeCached(PrefabType type)
     {
-        for (int i = 0; i < _cachedItems.Count; i++)
-        {
-            var cached = _cachedItems[i];
-            if (cached.Type != type) continue;
-            _cachedItems.RemoveAt(i);
-            cached.Element.WithdrawNames();
-            return cached.Element;
-        }
-        return null;
+        var element = base.TakeCached(type);
+        element?.WithdrawNames();
+        return element;
     }
 
     // ---- empty places ----

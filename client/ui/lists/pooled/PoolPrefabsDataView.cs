@@ -11,8 +11,6 @@ public sealed class PoolPrefabsDataView : PooledListDataView
 
     /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
     readonly List<Placed> _dataList = [];
-    /// <summary>Taken off the end during this update.</summary>
-    readonly List<Placed> _cachedItems = [];
 
     /// <summary>Without the things that nothing can show.</summary>
     public int ElementsCount => _carouselData.Count;
@@ -92,18 +90,6 @@ public sealed class PoolPrefabsDataView : PooledListDataView
         }
         Place(new(element, type), position);
         return true;
-    }
-
-    UICarouselPoolMediator TakeCached(PrefabType type)
-    {
-        for (int i = 0; i < _cachedItems.Count; i++)
-        {
-            var cached = _cachedItems[i];
-            if (cached.Type != type) continue;
-            _cachedItems.RemoveAt(i);
-            return cached.Element;
-        }
-        return null;
     }
 
     void Place(Placed placed, int position)

@@ -28,13 +28,15 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected readonly List<object> _carouselData = [];
     protected PrefabCollectionController _prefabCollectionController;
     protected bool _isAllLoaded;
+    /// <summary>What this update has taken off the list, and what may serve other things of the same kind.</summary>
+    protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
     readonly HashSet<Pool> _failedPools = [];
     Pool _defaultPool, _deliveringPool;
     UICarouselPoolMediator _arrived;
     int _madeAtOnce;
-    Action _unregisterAllTransforms;
+    readonly ElementPlaces _elementPlaces;
 
     public override event Action OnCompleteUpdate;
     public override event Action<int, SceneObject> OnObjectAdded;
@@ -42,6 +44,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     public override event Action<int, SceneObject> OnObjectRemoved;
     public override event Action<string, RectTransform> RegisterTransform;
     public override event Action<string> UnregisterTransform;
+
+    protected PooledListDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
     [Inject] void Construct(PrefabCollectionController prefabCollectionController) => _prefabCollectionController = prefabCollectionController;
 
@@ -77,6 +81,18 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     protected PrefabType TypeOf(object item) => item == null ? default : new(item.GetType(), _prefabCollectionController.GetVariantIndex(item));
     protected void Bind(UICarouselPoolMediator element, object item) => element.SubDataViewModel.OrNull()?.SetData(item, DataName);
+
+    protected virtual UICarouselPoolMediator TakeCached(PrefabType type)
+    {
+        for (int i = 0; i < _cachedItems.Count; i++)
+        {
+            var cached = _cachedItems[i];
+            if (cached.Type != type) continue;
+            _cachedItems.RemoveAt(i);
+            return cached.Element;
+        }
+        return null;
+    }
 
     // ---- pools ----
 
@@ -149,21 +165,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     // ---- places known by name ----
 
-    void HookNames(SceneObject element)
-    {
-        if (element.Get<TransformDataView>() is { } view)
-        {
-            view.RegisterName += UpdateRectTransformName;
-            view.UnregisterName += UnregisterRectTransformName;
-            _unregisterAllTransforms += view.Clear;
-        }
-        foreach (var spawner in element.GetDown<IPrefabSpawner>(false))
-        {
-            spawner.RegisterTransform += UpdateRectTransformName;
-            spawner.UnregisterTransform += UnregisterRectTransformName;
-            _unregisterAllTransforms += spawner.ClearTransform;
-        }
-    }
+    void HookNames(SceneObject element) => _elementPlaces.Follow(element.Get<TransformDataView>(), element.GetDown<IPrefabSpawner>(false));
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {
@@ -174,7 +176,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     public override void ClearTransform()
     {
-        _unregisterAllTransforms?.Invoke();
+        _elementPlaces.Clear();
         RegisterTransform = null;
         UnregisterTransform = null;
     }

@@ -34,7 +34,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     List<List<Transform>> _gridTransforms = [];
     SubDataViewModel _subDataModel;
     SpecialReactiveProperty<SceneCanvas> _sceneCanvas;
-    Action _unregisterAllTransforms;
+    readonly ElementPlaces _elementPlaces;
     bool _isTreeCreated;
 
     /// <summary>The sizes of the columns are known.</summary>
@@ -46,6 +46,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     public event Action<int, SceneObject> OnObjectRemoved { add { } remove { } }
     public event Action<string, RectTransform> RegisterTransform;
     public event Action<string> UnregisterTransform;
+
+    public TechnologyTreeDataView() => _elementPlaces = new(UpdateRectTransformName, UnregisterRectTransformName);
 
     [Inject] void ConstructTree(SpecialReactiveProperty<SceneCanvas> sceneCanvas) => _sceneCanvas = sceneCanvas;
 
@@ -63,8 +65,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     public void ClearTransform()
     {
-        _unregisterAllTransforms?.Invoke();
-        _unregisterAllTransforms = null;
+        _elementPlaces.Clear();
         RegisterTransform = null;
         UnregisterTransform = null;
     }
@@ -128,17 +129,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         instance.Rect.AnchoredPosition = default;
         instance.Get<SubDataViewModel>().SetData(technology, DataName);
         _createdNodes[technology.Scheme.Id] = new() { nodeInfo = technology, nodeObject = instance };
-        if (instance.Get<TransformDataView>() is { } place)
-        {
-            (place.RegisterName, place.UnregisterName) = (UpdateRectTransformName, UnregisterRectTransformName);
-            _unregisterAllTransforms += place.Clear;
-        }
-        foreach (var spawner in instance.GetDown<IPrefabSpawner>())
-        {
-            spawner.RegisterTransform += UpdateRectTransformName;
-            spawner.UnregisterTransform += UnregisterRectTransformName;
-            _unregisterAllTransforms += spawner.ClearTransform;
-        }
+        _elementPlaces.Follow(instance.Get<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
         OnObjectAdded?.Invoke(0, instance);
     }
 
