@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Services;
+using Korvo.Tests.Tutorial;
 using Korvo.UI;
 using Korvo.UI.Window;
 
@@ -50,6 +51,7 @@ public sealed class PromptTests
             info.Exp = rules.PlayerLevels[info.Level - 1] - 1;
             turn.Grant(ItemType.EXP.Of("exp", 1));
         });
+        Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
         game.Tap("Go on").Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
         server.Answer(new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray()));
         game.Wait(TimeSpan.FromSeconds(4));

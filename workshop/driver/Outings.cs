@@ -82,24 +82,11 @@ public sealed class Outings(Driver game, Random random)
         Follow("Collect");
     }
 
-    T Act<T>(Func<Turn, T> deed)
-    {
-        var result = game.Pair.Server.Game.Act(game.Get<Player>().ID, deed);
-        game.Rest();
-        return result;
-    }
-
-    void Act(Action<Turn> deed) => Act(turn =>
-    {
-        deed(turn);
-        return 0;
-    });
-
     string IconOf(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
     void MergeAdornedSwords()
     {
-        Act(turn =>
+        game.Act(turn =>
         {
             turn.Grant(ItemType.ITEM.Of(Sword, 2));
             foreach (var sword in turn.Account.Inventory.FindAll(item => item.TemplateId == Sword)) sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
@@ -111,7 +98,7 @@ public sealed class Outings(Driver game, Random random)
     /// <summary>Only a master with super premium has his ingredients made, and their materials fetched, on the way.</summary>
     void CraftFromNothing()
     {
-        Act(turn =>
+        game.Act(turn =>
         {
             turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
             if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword)) turn.Practise(ChainedSword, 1000);
@@ -128,7 +115,7 @@ public sealed class Outings(Driver game, Random random)
         game.OpenActivities();
         Follow("step; Enter; Go in");
         if (Sight.Node != "LabyrinthScreenNode") return;
-        Act(turn =>
+        game.Act(turn =>
         {
             foreach (var hero in turn.Account.Labyrinth.Squad) hero.Health = (hero.Health + 1) / 2;
             turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
@@ -141,7 +128,7 @@ public sealed class Outings(Driver game, Random random)
     void ChangeLeague()
     {
         bool isUp = random.Next(2) == 0;
-        Act(turn =>
+        game.Act(turn =>
         {
             foreach (string command in (string[])["arena", "addtotalcoins"]) Rulebook.Game.Commands[command](turn, []);
             Fortunes.Approach(turn, isUp);
@@ -162,7 +149,7 @@ public sealed class Outings(Driver game, Random random)
     /// <summary>He wins the last battle of the first land.</summary>
     void ReachNewLands()
     {
-        bool isOpen = Act(turn =>
+        bool isOpen = game.Pair.Act(turn =>
         {
             if (turn.Account.StateOf(LastOfFirstLand) == MissionState.Complete) return false;
             foreach (string mission in turn.Content.Rules.Enemies.Keys.Where(id => id.StartsWith("camp_1_") && id != LastOfFirstLand))
@@ -172,7 +159,10 @@ public sealed class Outings(Driver game, Random random)
             return true;
         });
         if (!isOpen) return;
-        game.GoHome().StartBattle(LastOfFirstLand).FightToTheEnd();
+        game.Rest().Send("TryStartMission@" + LastOfFirstLand);
+        Follow("prepare_battle.continue".Translate());
+        if (Sight.Node == Driver.Town) return; // A lesson has called him back.
+        game.EnterArena().FightToTheEnd();
         OpenChest();
         Follow("On to new lands");
     }
@@ -180,7 +170,7 @@ public sealed class Outings(Driver game, Random random)
     /// <summary>Level by level, until the town of a guest has to be linked to an account.</summary>
     void GrowFamous()
     {
-        while (Act(Rise)) game.GoHome();
+        while (game.Pair.Act(Rise)) game.Rest().GoHome();
 
         static bool Rise(Turn turn)
         {

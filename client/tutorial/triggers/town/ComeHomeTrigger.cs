@@ -48,7 +48,8 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         if (!_isExecuted || message is not { isStarted: false, Node: { } node }) return;
         if (node.UsedViews.Exists(view => view.Name == _flow.GetValue(Except))) Fire();
         else if (node.Name == "TownScreenNode") _arrival = Clock.Every(Pause, Arrive, unscaled: true);
-        else if (node.Name is "PlayerLevelUpPopupNode" or "BattleLoadingNode") return;
+        // Sent away, a demand to register would come again at once.
+        else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode") return;
         // After a battle the map is shown before there is a town again.
         else if (!_sceneManager.IsUIGraphInBattleMode) Send(GO_TO_HOME_SCREEN);
         else if (node.Name == "MapScreenNode") Send(MAP_CLOSE);
