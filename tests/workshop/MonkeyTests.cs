@@ -26,6 +26,12 @@ public sealed class MonkeyTests
     /// <summary>What chance alone would hardly ever find. Whether he sees the rest, the end of each run tells.</summary>
     [Theory]
     [InlineData("late", "MergeConfirmPopupView")]
+    [InlineData("late", "ArtifactConsumptionPopupView")]
+    [InlineData("late", "EnchantInsertPopupView")]
+    [InlineData("late", "SellWarningPopupView")]
+    [InlineData("late", "DuelInvitePopupView")]
+    [InlineData("late", "ResurrectUnitConfirmPopupView")]
+    [InlineData("late", "ResurrectUnitPopupView")]
     [InlineData("late", "ComplexGrindLootPopupView")]
     [InlineData("late", "LabyrinthBuyBloodPopupView")]
     [InlineData("late", "PvPTierChangeScreenView")]

@@ -17,8 +17,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class Outings(Driver game, Random random)
 {
-    const string Sword = "wpn_sword_warrior_02_rare", BetterSword = "merge_wpn_sword_warrior_02_epic", ChainedSword = "make_sword_1",
-        LastOfFirstLand = "camp_1_11";
+    const string SwordKind = "wpn_sword_warrior_02", Sword = SwordKind + "_rare", BetterSword = "merge_wpn_sword_warrior_02_epic",
+        ChainedSword = "make_sword_1", NextSword = "make_sword_3", LastOfFirstLand = "camp_1_11";
 
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5), Show = TimeSpan.FromSeconds(3);
 
@@ -29,14 +29,21 @@ public sealed class Outings(Driver game, Random random)
         "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
         "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
         "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
+        "Clan; tabs/Aid; Ask for aid; tabs/Materials; plank",
     ];
 
     /// <summary>Each with the window to which it leads, if the player has come far enough.</summary>
     public IReadOnlyDictionary<string, Action> Deeds => field ??= new Dictionary<string, Action>
     {
         ["MergeConfirmPopupView"] = MergeAdornedSwords,
+        ["ArtifactConsumptionPopupView"] = UseUpAdornedSword,
+        ["EnchantInsertPopupView"] = () => OpenAdornedHelmet("enchant"),
+        ["SellWarningPopupView"] = () => OpenAdornedHelmet("Sell; confirm"),
+        ["DuelInvitePopupView"] = HearFriend,
         ["ComplexGrindLootPopupView"] = CraftFromNothing,
-        ["LabyrinthBuyBloodPopupView"] = NurseWounds,
+        ["LabyrinthBuyBloodPopupView"] = () => NurseWounds(isFatal: false, hasBlood: false, "Get phoenix blood"),
+        ["ResurrectUnitConfirmPopupView"] = () => NurseWounds(isFatal: true, hasBlood: true, "Bring back"),
+        ["ResurrectUnitPopupView"] = FindSpring,
         ["PvPTierChangeScreenView"] = ChangeLeague,
         ["DownloadMainContentWarningPopupView"] = ReachNewLands,
         ["ForceRegistrationPopupView"] = GrowFamous,
@@ -84,15 +91,50 @@ public sealed class Outings(Driver game, Random random)
 
     string IconOf(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
+    /// <summary>No sword of this kind is left that has no rune.</summary>
+    void HaveRunesOnSwords() => game.Act(turn =>
+    {
+        turn.Grant(ItemType.ITEM.Of(Sword, 2));
+        foreach (var sword in turn.Account.Inventory.FindAll(item => item.TemplateId?.StartsWith(SwordKind) == true && item.Customization != null))
+            sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
+        turn.Refresh(RemoteEventName.player);
+    });
+
     void MergeAdornedSwords()
     {
-        game.Act(turn =>
-        {
-            turn.Grant(ItemType.ITEM.Of(Sword, 2));
-            foreach (var sword in turn.Account.Inventory.FindAll(item => item.TemplateId == Sword)) sword.Customization.Rune = ItemType.RUNE.Of("rune_ember_1");
-            turn.Refresh(RemoteEventName.player);
-        });
+        HaveRunesOnSwords();
         Follow($"Craft; Merging; recipes/{IconOf(BetterSword)}; Merge; brew");
+    }
+
+    void UseUpAdornedSword()
+    {
+        HaveRunesOnSwords();
+        game.Act(turn => turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[NextSword].Ingredients.FindAll(part => part.Type == ItemType.COIN)));
+        Craft(NextSword, "Craft");
+    }
+
+    /// <param name="button">What starts it, if it is not made by hand.</param>
+    void Craft(string recipe, string button)
+    {
+        Follow($"Craft; tabs/Forge; recipes/{IconOf(recipe)}");
+        if (!Driver.IsSeen(button)) Follow("Forge it by hand"); // The box was ticked.
+        Follow(button);
+    }
+
+    void OpenAdornedHelmet(string way)
+    {
+        string icon = game.GiveAdorned().ItemIcon;
+        Follow($"Storage; Armour; {icon}; {way}");
+    }
+
+    /// <summary>One who is around challenges him.</summary>
+    void HearFriend()
+    {
+        int player = game.Get<Player>().ID;
+        int friend = game.Pair.Act(turn => turn.Account.Circle.Friends.Find(id => turn.With(id).IsAround()));
+        if (friend == 0) return;
+        game.Pair.Server.Game.Act(friend, turn => turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player }));
+        game.Wait(Show);
     }
 
     /// <summary>Only a master with super premium has his ingredients made, and their materials fetched, on the way.</summary>
@@ -104,24 +146,37 @@ public sealed class Outings(Driver game, Random random)
             if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword)) turn.Practise(ChainedSword, 1000);
             turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
         });
-        Follow($"Craft; tabs/Forge; recipes/{IconOf(ChainedSword)}");
-        if (!Driver.IsSeen("Craft in a chain")) Follow("Forge it by hand"); // The box was ticked.
-        Follow("Craft in a chain");
+        Craft(ChainedSword, "Craft in a chain");
     }
 
-    /// <summary>The last fight in the labyrinth was hard, and the phoenix blood has run out.</summary>
-    void NurseWounds()
+    /// <summary>The last fight in the labyrinth was hard.</summary>
+    void NurseWounds(bool isFatal, bool hasBlood, string button)
+    {
+        if (!EnterLabyrinth()) return;
+        game.Act(turn =>
+        {
+            foreach (var hero in turn.Account.Labyrinth.Squad) hero.Health = isFatal ? 0 : (hero.Health + 1) / 2;
+            if (hasBlood) turn.GrantBeyondLimits(ItemType.COIN.Of("blood", 9));
+            else turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
+            turn.Refresh(RemoteEventName.labyrinth_update);
+        });
+        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..]) Follow($"{hero.LocalizedName}; {button}");
+    }
+
+    /// <summary>The squad stands before the place where one who has fallen rises again.</summary>
+    void FindSpring()
+    {
+        if (!EnterLabyrinth()) return;
+        game.GoHome();
+        if (game.Pair.Act(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == LayrinthCellType.resurrection)))
+            game.OpenChoice(LayrinthCellType.resurrection);
+    }
+
+    bool EnterLabyrinth()
     {
         game.OpenActivities();
         Follow("step; Enter; Go in");
-        if (Sight.Node != "LabyrinthScreenNode") return;
-        game.Act(turn =>
-        {
-            foreach (var hero in turn.Account.Labyrinth.Squad) hero.Health = (hero.Health + 1) / 2;
-            turn.Pay(ItemType.COIN.Of("blood", turn.Account.Count("blood")));
-            turn.Refresh(RemoteEventName.labyrinth_update);
-        });
-        if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..]) Follow($"{hero.LocalizedName}; Get phoenix blood");
+        return Sight.Node == "LabyrinthScreenNode";
     }
 
     /// <summary>A victory at the upper edge of his league, or a defeat at the lower.</summary>
