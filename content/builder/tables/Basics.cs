@@ -8,10 +8,21 @@ static class Basics
 {
     public static void Build(TableFolder tables, GameTables game)
     {
+        AddSounds(tables, game);
+        AddCharacteristics(tables, game);
+        foreach (var row in tables["currencies"]) AddCurrency(row, tables, game);
+        SetEconomy(tables, game);
+    }
+
+    static void AddSounds(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["sounds"]) game.Set("AudioConfig", row.Id, row.Text("sound"));
         game.CollectSound = tables.Row("sounds", "BaseStartCollectSoundEvent").Text("sound");
         game.CollectedSound = tables.Row("sounds", "BaseEndCollectSoundEvent").Text("sound");
+    }
 
+    static void AddCharacteristics(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["characteristics"])
             game.Config.Characteristics[row.Id] = new()
             {
@@ -26,32 +37,36 @@ static class Basics
                 IsCanBeReplacedByLabel = row.Yes("in words"),
                 DependsOnCharacteristics = string.Join(';', row.References("comes from", "characteristics")),
             };
+    }
 
-        foreach (var row in tables["currencies"])
+    static void AddCurrency(Row row, TableFolder tables, GameTables game)
+    {
+        game.Icons[row.Id] = row.Icon;
+        game.Config.CurrencyTemplate.Add(new()
         {
-            game.Icons[row.Id] = row.Icon;
-            game.Config.CurrencyTemplate.Add(new()
-            {
-                Id = row.Id,
-                Limit = -1,
-                Type = row.One("kind", CurrencyType.Coin),
-                Level = row.Number("level", 1),
-                MainCategory = tables.TabOf(row).Main,
-                SubCategory = tables.TabOf(row).Sub,
-                IsVisible = !row.Yes("hidden"),
-                rarity = row.One("rarity", Rarity.Common),
-                SellCost = row.Number("sells"),
-                IngredientSortOrder = row.Number("order"),
-                AidCost = row.Yes("aid") ? row.Number("sells") : 0,
-                EnergyForReplacement = 1,
-            });
-            game.Show("CurrenciesConfig", "Currencies", new
-            {
-                VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, IsNeedHideLevel = true, Icon = row.Text("icon"), IconSmall = row.Text("icon"),
-                CollectSoundEvent = game.CollectSound, EndCollectSoundEvent = row.Text("sound", game.CollectedSound),
-            });
-        }
+            Id = row.Id,
+            Limit = -1,
+            Type = row.One("kind", CurrencyType.Coin),
+            Level = row.Number("level", 1),
+            MainCategory = tables.TabOf(row).Main,
+            SubCategory = tables.TabOf(row).Sub,
+            IsVisible = !row.Yes("hidden"),
+            rarity = row.One("rarity", Rarity.Common),
+            SellCost = row.Number("sells"),
+            IngredientSortOrder = row.Number("order"),
+            AidCost = row.Yes("aid") ? row.Number("sells") : 0,
+            EnergyForReplacement = 1,
+        });
+        game.Show("CurrenciesConfig", "Currencies", new
+        {
+            VisualId = row.Id, Name = row.NameKey, Description = row.TextKey, IsNeedHideLevel = true, Icon = row.Text("icon"), IconSmall = row.Text("icon"),
+            CollectSoundEvent = game.CollectSound, EndCollectSoundEvent = row.Text("sound", game.CollectedSound),
+        });
+    }
 
+    /// <summary>The single numbers.</summary>
+    static void SetEconomy(TableFolder tables, GameTables game)
+    {
         game.Config.GeneralParams = new()
         {
             LevelDifferenceMergeFactor = tables.Row("economy", "merge: each level of a catalyst too low").Decimal("value"),

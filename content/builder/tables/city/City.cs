@@ -22,8 +22,21 @@ static class City
     public static void Build(TableFolder tables, GameTables game)
     {
         var buildings = tables.ById("buildings");
+        ShowBuildings(buildings.Values, tables, game);
+        AddLevels(buildings, tables, game);
+        foreach (var master in tables["masters"])
+        {
+            if (!buildings.ContainsKey(master.Id)) master.Complain($"\"{master.Id}\" is not in buildings.txt.");
+            foreach (var row in tables["master-levels"]) AddMaster(master, row, game);
+        }
+        AddWorkers(tables, game);
+        foreach (var row in tables["player-levels"]) AddPlayerLevel(row, game);
+    }
+
+    static void ShowBuildings(IEnumerable<Row> buildings, TableFolder tables, GameTables game)
+    {
         var first = tables.Row("new-player", "buildings").Amounts("has").ToDictionary(building => building.Id, building => (int)building.Value);
-        foreach (var building in buildings.Values)
+        foreach (var building in buildings)
             game.Show("BuildingsConfig", "Buildings", new
             {
                 VisualId = building.Id, NameKey = building.NameKey, DescKey = building.TextKey, Icon = building.Text("icon"),
@@ -35,7 +48,10 @@ static class City
                         Look(OtherTutorials, LevelId(building.Id, GloriousLevel))]),
                 BuildingSoundEvent = building.Text("sound"), BuildingSnapEvent = building.Text("sound") == null ? null : NearBuilding,
             });
+    }
 
+    static void AddLevels(Dictionary<string, Row> buildings, TableFolder tables, GameTables game)
+    {
         foreach (var levels in tables["building-levels"].GroupBy(x => x.Group))
         {
             if (!buildings.TryGetValue(levels.Key ?? "", out var building))
@@ -50,21 +66,19 @@ static class City
             foreach (var level in game.Config.HouseUpgrades.Where(x => x.Type == follower.Reference("grows with", "buildings")))
                 if (level.UpgradeToId != HousesConst.UPGRADE_NOT_EXIST)
                     level.UpgradeRewards.Add(new() { Type = ItemType.BUILD, Id = follower.Id, Value = level.Level + 1 });
+    }
 
-        foreach (var master in tables["masters"])
-        {
-            if (!buildings.ContainsKey(master.Id)) master.Complain($"\"{master.Id}\" is not in buildings.txt.");
-            foreach (var row in tables["master-levels"])
-                game.Config.BuildingMasters.Add(new()
-                {
-                    Id = MasterId(master.Id), Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
-                    BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Id,
-                    CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
-                    UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
-                        && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
-                });
-        }
+    static void AddMaster(Row master, Row row, GameTables game) => game.Config.BuildingMasters.Add(new()
+    {
+        Id = MasterId(master.Id), Level = row.Number("level"), LevelUpExp = row.Number("experience"), CraftEffective = row.Number("work"),
+        BuildingLevelRequirement = row.Number("building"), IsMaxLevel = row.Text("experience") == null, BuildingType = master.Id,
+        CitizenId = master.Reference("citizen", "citizens"), Tip = master.Key("master.tip"),
+        UnlockedRecipes = [.. game.Config.CraftRecipes.Where(x => x.HouseType == master.Id && x.Id == x.TemplateId
+            && x.UsageRequirements.Exists(y => y.Type == ItemType.BUILD_MASTER && y.Value == row.Number("level"))).Select(x => x.Id)],
+    });
 
+    static void AddWorkers(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["workers"])
         {
             game.Config.WorkerTemplate.Add(new()
@@ -84,22 +98,22 @@ static class City
             {
                 Level = row.Number("level"), Star = 1, ExpNeeded = row.Number("experience"), Effective = row.Number("work"), Mastery = row.Number("skill")
             });
+    }
 
-        foreach (var row in tables["player-levels"])
-        {
-            game.Server.PlayerLevels.Add(row.Number("experience"));
-            game.Server.LevelRewards[row.Number("level")] = row.Amounts("gives");
-            game.Config.UnlockOnLevel[row.Number("level")] =
-            [
-                .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
-                    .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = $"picture_{x.UpgradeToId}" }),
-                .. row.References("opens recipes", "recipes")
-                    .Select(x => new UnlockContentDto
-                    {
-                        Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = game.Config.CraftRecipes.Find(recipe => recipe.Id == x)?.Icon,
-                    }),
-            ];
-        }
+    static void AddPlayerLevel(Row row, GameTables game)
+    {
+        game.Server.PlayerLevels.Add(row.Number("experience"));
+        game.Server.LevelRewards[row.Number("level")] = row.Amounts("gives");
+        game.Config.UnlockOnLevel[row.Number("level")] =
+        [
+            .. game.Config.HouseUpgrades.Where(x => x.Level == 0 && x.Requirements.Exists(y => y.Type == ItemType.PLAYER && y.Value == row.Number("level")))
+                .Select(x => new UnlockContentDto { Type = UnlockContentType.Building, Id = x.Type, Value = 1, Icon = $"picture_{x.UpgradeToId}" }),
+            .. row.References("opens recipes", "recipes")
+                .Select(x => new UnlockContentDto
+                {
+                    Type = UnlockContentType.Recipe, Id = x, Value = 1, Icon = game.Config.CraftRecipes.Find(recipe => recipe.Id == x)?.Icon,
+                }),
+        ];
     }
 
     /// <summary>The object of a building stands for all styles of the city.</summary>

@@ -10,6 +10,20 @@ static class Heroes
 {
     public static void Build(TableFolder tables, GameTables game)
     {
+        AddRoles(tables, game);
+        AddPerks(tables, game);
+        AddGrowth(tables, game);
+        AddFactions(tables, game);
+        foreach (var row in tables["heroes"]) AddHero(row, game);
+        foreach (var row in tables["monsters"])
+        {
+            game.Server.Monsters.Add(Fighter(row));
+            game.Figures.LookOf(row);
+        }
+    }
+
+    static void AddRoles(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["roles"])
         {
             game.Config.UnitRolesSubroles.Add(new()
@@ -24,14 +38,21 @@ static class Heroes
             });
         }
         game.Set("UnitRolesConfig", "NoRoleConfig", new { UnitRoleTemplateId = "", WeaponRoleTemplateId = "" });
+    }
 
+    static void AddPerks(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["perks"])
             game.Config.UnitPerks.Add(new()
             {
                 Id = row.Id, Name = row.NameKey, Description = row.TextKey, Icon = row.Icon, IconBattleCard = row.Icon,
                 Passive = row.Yes("passive"), Energy = row.Number("energy"), Cooldown = row.Seconds("rest"), CooldownMulti = 1,
             });
+    }
 
+    /// <summary>What rarities, levels and stars make of a hero.</summary>
+    static void AddGrowth(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["rarities"].Where(x => x.Text("hero strength") != null))
             game.Server.HeroRarities.Add(new()
             {
@@ -49,6 +70,10 @@ static class Heroes
                 Star = row.Number("stars"), MaxLevel = row.Number("up to level"), Strength = row.Decimal("strength"),
                 Opens = row.One("opens", ArtifactSlot.Unknown), Price = row.Amounts("price"),
             });
+    }
+
+    static void AddFactions(TableFolder tables, GameTables game)
+    {
         foreach (var row in tables["factions"])
         {
             game.Config.Factions.Add(new()
@@ -57,42 +82,36 @@ static class Heroes
             });
             game.Server.FactionGains[row.One<FactionType>("faction")] = row.Values("gives");
         }
+    }
 
-        foreach (var row in tables["heroes"])
+    static void AddHero(Row row, GameTables game)
+    {
+        game.Server.Heroes.Add(Fighter(row));
+        var look = game.Figures.LookOf(row);
+        object body = game.Figures.PartOf(row, Slot.Armor), head = game.Figures.PartOf(row, Slot.Head);
+        // The client looks for a hero's tokens under the hero's own id.
+        var (tokenName, tokenIcon) = (row.Key(row.Id + ".token"), "icon_token_" + row.Id);
+        game.Config.UnitTokenInfos.Add(new()
         {
-            game.Server.Heroes.Add(Fighter(row));
-            var look = game.Figures.LookOf(row);
-            object body = game.Figures.PartOf(row, Slot.Armor), head = game.Figures.PartOf(row, Slot.Head);
-            // The client looks for a hero's tokens under the hero's own id.
-            var (tokenName, tokenIcon) = (row.Key(row.Id + ".token"), "icon_token_" + row.Id);
-            game.Config.UnitTokenInfos.Add(new()
-            {
-                Id = row.Id, Name = tokenName, Description = "token.text", Icon = tokenIcon, IconSmall = tokenIcon,
-                MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
-            });
-            game.Show("CurrenciesConfig", "Currencies", new
-            {
-                VisualId = row.Id, Name = tokenName, Description = row.Key("token.text"), Icon = tokenIcon, IconSmall = tokenIcon,
-            });
-            foreach (var rarity in game.Server.HeroRarities)
-                game.Config.UnitsRarity.Add(new()
-                {
-                    ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks")
-                });
-            game.Show("Characters", "Characters", new
-            {
-                VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, look.IsWoman,
-                // He is heard of three floors earlier.
-                ShowOnTowerLevel = Math.Max(row.Number("tower") - 4, 0), UnlockOnTowerLevel = row.Number("tower"),
-                Body = body, WomanBody = body, Head = head, WomanHead = head, SkinColors = new[] { Figures.SkinTint(look.Skin) },
-            });
-        }
-
-        foreach (var row in tables["monsters"])
+            Id = row.Id, Name = tokenName, Description = "token.text", Icon = tokenIcon, IconSmall = tokenIcon,
+            MainCategory = "tab_heroes", SubCategory = "tab_heroes", Rarity = row.One<Rarity>("rarity"),
+        });
+        game.Show("CurrenciesConfig", "Currencies", new
         {
-            game.Server.Monsters.Add(Fighter(row));
-            game.Figures.LookOf(row);
-        }
+            VisualId = row.Id, Name = tokenName, Description = row.Key("token.text"), Icon = tokenIcon, IconSmall = tokenIcon,
+        });
+        foreach (var rarity in game.Server.HeroRarities)
+            game.Config.UnitsRarity.Add(new()
+            {
+                ID = row.Id, Rarity = rarity.Rarity, ContractNeed = rarity.TokenCount, PerksToSelect = row.Words("perks")
+            });
+        game.Show("Characters", "Characters", new
+        {
+            VisualId = row.Id, Name = row.NameKey, WomanName = row.NameKey, Description = row.TextKey, look.IsWoman,
+            // He is heard of three floors earlier.
+            ShowOnTowerLevel = Math.Max(row.Number("tower") - 4, 0), UnlockOnTowerLevel = row.Number("tower"),
+            Body = body, WomanBody = body, Head = head, WomanHead = head, SkinColors = new[] { Figures.SkinTint(look.Skin) },
+        });
     }
 
     static FighterTemplate Fighter(Row row) => new()

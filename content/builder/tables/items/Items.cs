@@ -16,43 +16,12 @@ static class Items
     {
         var kinds = tables.ById("item-kinds");
         var growing = tables["characteristics"].Where(x => x.Yes("grows")).Select(x => x.Id).ToHashSet();
-
         foreach (var row in tables[Tables])
         {
             if (row.Reference("kind", "item-kinds") is not { } kindName || !kinds.TryGetValue(kindName, out var kind)) continue;
             var range = row.Range<Rarity>("rarity");
+            game.Config.ItemArtifacts.AddRange(range.Select(rarity => Item(row, kind, rarity, rarity - range[0], growing, tables, game)));
             string icon = game.Icons[row.Id] = game.Figures.LookOf(row).Id;
-            foreach (var rarity in range)
-            {
-                var step = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
-                float strength = step.Decimal("item strength"), price = step.Decimal("item price");
-                game.Config.ItemArtifacts.Add(new()
-                {
-                    ID = TemplateId(row.Id, rarity),
-                    BID = row.Id,
-                    GroupId = kindName,
-                    VisualId = row.Id,
-                    Slot = kind.One<ArtifactSlot>("slot"),
-                    Type = kind.One<ArtifactType>("type"),
-                    Level = row.Number("level"),
-                    EffectiveLevel = row.Number("level") + (rarity - range[0]) / 2f,
-                    Rarity = rarity,
-                    Parameters = [.. row.Values("gives")
-                        .Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
-                    Perks = row.References("perks", "perks"),
-                    PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
-                    Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
-                    UnitRole = kind.Reference("role", "roles"),
-                    ForRoles = [row.Reference("for", "roles") ?? kind.Reference("role", "roles") ?? "any"],
-                    MainCategory = tables.TabOf(kind).Main,
-                    SubCategory = tables.TabOf(kind).Sub,
-                    SkinSlots = kind.References("skin slots", "skin-slots"),
-                    IsVisible = true,
-                    IsTwoHanded = kind.Yes("two hands"),
-                    EnergyForReplacement = 1 + (int)rarity,
-                    AidCost = row.Number("sells"),
-                });
-            }
             game.Show("ArtifactsConfig", "Artifacts", new
             {
                 row.Id,
@@ -66,7 +35,45 @@ static class Items
                 RaritySettings = range.Select(rarity => new { Rarity = rarity, IconSmall = icon }),
             });
         }
+        ShowKinds(kinds, tables, game);
+    }
 
+    /// <param name="step">How many rarities better than the plainest that there is of it.</param>
+    /// <param name="growing">The characteristics that grow with the rarity.</param>
+    static ItemArtifactDTO Item(Row row, Row kind, Rarity rarity, int step, HashSet<string> growing, TableFolder tables, GameTables game)
+    {
+        var growth = tables.Row("rarities", rarity.ToString().ToLowerInvariant());
+        float strength = growth.Decimal("item strength"), price = growth.Decimal("item price");
+        return new()
+        {
+            ID = TemplateId(row.Id, rarity),
+            BID = row.Id,
+            GroupId = kind.Id,
+            VisualId = row.Id,
+            Slot = kind.One<ArtifactSlot>("slot"),
+            Type = kind.One<ArtifactType>("type"),
+            Level = row.Number("level"),
+            EffectiveLevel = row.Number("level") + step / 2f,
+            Rarity = rarity,
+            Parameters = [.. row.Values("gives").Select(x => growing.Contains(x.Id) ? new() { Id = x.Id, Value = MathF.Round(x.Value * strength) } : x)],
+            Perks = row.References("perks", "perks"),
+            PerkTemplates = game.Config.UnitPerks.FindAll(x => row.Words("perks").Contains(x.Id)),
+            Cost = [new() { Type = ItemType.COIN, Id = "soft", Value = (long)MathF.Round(row.Number("sells") * price) }],
+            UnitRole = kind.Reference("role", "roles"),
+            ForRoles = [row.Reference("for", "roles") ?? kind.Reference("role", "roles") ?? "any"],
+            MainCategory = tables.TabOf(kind).Main,
+            SubCategory = tables.TabOf(kind).Sub,
+            SkinSlots = kind.References("skin slots", "skin-slots"),
+            IsVisible = true,
+            IsTwoHanded = kind.Yes("two hands"),
+            EnergyForReplacement = 1 + (int)rarity,
+            AidCost = row.Number("sells"),
+        };
+    }
+
+    /// <summary>What each kind is called, and what goes with each weapon.</summary>
+    static void ShowKinds(Dictionary<string, Row> kinds, TableFolder tables, GameTables game)
+    {
         // Jewellery goes with every weapon.
         var jewellery = TypesWhere(kind => kind.One<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING);
         foreach (var kind in tables["item-kinds"])
