@@ -1,6 +1,5 @@
 namespace Korvo.Bench;
 
-using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>

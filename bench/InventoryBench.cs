@@ -2,7 +2,6 @@ namespace Korvo.Bench;
 
 using Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 

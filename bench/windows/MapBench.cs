@@ -40,6 +40,6 @@ static class MapBench
             Console.WriteLine($"  {name,-18} {time} {longest}, at rest {(GC.GetAllocatedBytesForCurrentThread() - before) / 30} bytes a frame");
         }
 
-        void Send(string message) => services.Resolve<UIMessenger>().RaiseEvent(new UIMessage(message));
+        void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
     }, "late");
 }

@@ -59,7 +59,7 @@ static class StorageBench
             for (int i = 0; i < frames; i++) game.Step(Frame);
         }
 
-        void Send(string message) => services.Resolve<UIMessenger>().RaiseEvent(new UIMessage(message));
+        void Send(string message) => services.Resolve<UIMessenger>().Raise(message);
 
         void Reward(BaseRewardContainer container) => services.Resolve<RewardModel>().AddRewards(container, "Well done", isNeedCreateFlyItems: false);
 

@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.Engine;
 using Korvo.Game.Achievements;
 using Korvo.Game.PlayerStatistics;
 using Korvo.Services;

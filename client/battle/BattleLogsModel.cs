@@ -1,6 +1,5 @@
 namespace Korvo.Battle.Model;
 
-using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Core;

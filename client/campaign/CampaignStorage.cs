@@ -1,6 +1,5 @@
 namespace Korvo.Game.Player;
 
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.InGameEvents;
 using Korvo.Logging;

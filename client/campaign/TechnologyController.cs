@@ -14,7 +14,7 @@ public sealed class TechnologyController(RemoteCommunication remoteCommunication
 {
     public void LevelupTechnology(string technologyId, int newLevel)
     {
-        Raise(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED);
+        uiMessenger.Raise(START_TECHNOLOGY_LEVELUP_REQUEST_SENDED);
         remoteCommunication.InvokeEvent(RemoteEventName.tech_learn, new TechnologyLevelupRequestDto { TechId = technologyId, Level = newLevel },
             reply => LevelupStartCallback(reply, technologyId, newLevel));
     }
@@ -25,7 +25,7 @@ public sealed class TechnologyController(RemoteCommunication remoteCommunication
 
     void LevelupStartCallback(RemoteModel reply, string tech, int level)
     {
-        Raise(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED);
+        uiMessenger.Raise(START_TECHNOLOGY_LEVELUP_REQUEST_RECEIVED);
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.REMOTE, reply.Error);
@@ -37,5 +37,4 @@ public sealed class TechnologyController(RemoteCommunication remoteCommunication
         AppsflyerAccumulativeEventController.Event("tech");
     }
 
-    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 }

@@ -9,7 +9,6 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Game.ItemRequests;
-using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Settings.Content;
 using Korvo.Social;

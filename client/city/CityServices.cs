@@ -3,7 +3,6 @@ namespace Korvo.App;
 using Citizens;
 using DailyMissions;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;

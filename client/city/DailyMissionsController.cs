@@ -76,6 +76,6 @@ public sealed class DailyMissionsController(
     void Tell()
     {
         OnDailyMissionsUpdated?.Invoke(CurrentDaily);
-        uIMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED));
+        uIMessenger.Raise(UIEvents.UIEventsName.DAILY_MISSIONS_UPDATED);
     }
 }

@@ -6,7 +6,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
-using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 

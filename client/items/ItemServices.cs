@@ -1,12 +1,10 @@
 namespace Korvo.App;
 
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.Player.Items;
 using Korvo.Game.ProfileWindow;
-using Korvo.Game.Rewards;
 using Korvo.Game.Skins;
 using Korvo.GrindBattles;
 

@@ -1,6 +1,5 @@
 namespace Korvo.App;
 
-using Korvo.Game.Player;
 using Korvo.GrindBattles;
 
 /// <summary>The project's services for ladder, tower, labyrinth and expeditions.</summary>

@@ -114,6 +114,6 @@ public sealed class TimerController(RemoteCommunication remoteCommunication, Gam
         if (MathF.Abs((float)_lastTimeOffsetInSeconds - (float)TimeOffsetInSeconds) <= SMALLEST_CHANGE) return;
         _lastTimeOffsetInSeconds = TimeOffsetInSeconds;
         gameMessenger.RaiseEvent<ServerTimeUpdate>(null);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.SERVER_TIME_UPDATED));
+        uiMessenger.Raise(GameEvents.SERVER_TIME_UPDATED);
     }
 }

@@ -78,7 +78,7 @@ public sealed class PlayerController(RemoteCommunication remoteCommunication, UI
         {
             completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
             if (!Check(reply)) return;
-            uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.HEROES_UPDATED));
+            uiMessenger.Raise(UIEvents.UIEventsName.HEROES_UPDATED);
             gameMessenger.RaiseEvent(new HeroEquipSignal(unitID, itemID, itemTemplate));
         });
 

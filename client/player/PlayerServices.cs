@@ -1,11 +1,9 @@
 namespace Korvo.App;
 
-using Korvo.Engine;
 using Korvo.Game.Achievements;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Services;
 
 /// <summary>The project's services for the player, his heroes and his account.</summary>
 sealed class PlayerServices : IProjectServices

@@ -1,7 +1,6 @@
 namespace Korvo.Social;
 
 using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
@@ -29,6 +28,6 @@ public abstract class RequestsNotificationSource<TSignal>(
         int before = _notifications.Count;
         RecreateNotification();
         ExecuteUpdate();
-        if (before > 0 && _notifications.Count != before) uiMessenger.RaiseEvent(new UIMessage(NOTIFICATION_BADGE_UPDATED));
+        if (before > 0 && _notifications.Count != before) uiMessenger.Raise(NOTIFICATION_BADGE_UPDATED);
     }
 }

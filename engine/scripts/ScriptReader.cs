@@ -1,7 +1,5 @@
 namespace Korvo.Engine;
 
-using System.Reflection;
-
 /// <summary>
 /// Reads a script from its text; content/tutorials/README.md describes the form. The game names the kinds of nodes.
 /// Mistakes are listed; the steps that are right work.

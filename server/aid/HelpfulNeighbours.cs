@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
-
 /// <summary>What neighbours do for their clan: they give what a player has asked for, little by little, and ask for things that he has.</summary>
 static class HelpfulNeighbours
 {

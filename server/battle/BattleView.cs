@@ -1,8 +1,5 @@
 namespace Korvo.LocalServer;
 
-using System.Numerics;
-using Korvo.Battle.Model;
-
 /// <summary>A battle as the client of one side is told of it.</summary>
 public sealed partial class BattleView(Battle battle, Side side)
 {

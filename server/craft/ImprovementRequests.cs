@@ -2,7 +2,6 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Runes go into weapons and enchantments onto armour, also while these are worn or locked. What was there before is lost.</summary>

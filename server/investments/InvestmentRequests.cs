@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
-
 /// <summary>What players put into the town's great works. Each level is a bonus for good, also after they have left their clan.</summary>
 static class InvestmentRequests
 {

@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using System.Security.Cryptography;
-
 /// <summary>Binds a town to an account of the web platform, and deletes it if the player wants so and does not change his mind.</summary>
 static class RegistrationRequests
 {

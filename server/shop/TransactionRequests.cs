@@ -1,7 +1,6 @@
 namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
-using Korvo.Game.Shop;
 
 /// <summary>The server's journal of payments, as the game uses it.</summary>
 static class TransactionRequests

@@ -2,10 +2,8 @@ namespace Korvo.Tests.Account;
 
 using System.Globalization;
 using Korvo.Game.Achievements;
-using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.UI;
 
 /// <summary>What the player has done is counted, shown and rewarded.</summary>
 [Collection(nameof(OneClient))]

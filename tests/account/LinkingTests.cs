@@ -1,14 +1,11 @@
 namespace Korvo.Tests.Account;
 
-using System.Text;
 using Korvo.Const;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Remote;
-using Korvo.UI;
 using Korvo.UI.Screens;
 
 /// <summary>A guest makes his town safe, and finds it again wherever he signs in.</summary>

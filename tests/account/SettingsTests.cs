@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Account;
 
 using Korvo.App;
-using Korvo.Core;
 using Korvo.Engine;
-using Korvo.UI;
 
 /// <summary>What the player sets is seen at once, and found so after a restart.</summary>
 [Collection(nameof(OneClient))]

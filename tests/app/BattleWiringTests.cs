@@ -1,7 +1,6 @@
 namespace Korvo.Tests.App;
 
 using System.Numerics;
-using Korvo.App;
 using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;

@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Tasks;
-using Korvo.Tests.Logging;
 
 public class TaskTests : IDisposable
 {

@@ -3,7 +3,6 @@ namespace Korvo.Tests.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Const.Battle;
-using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.Protocol;

@@ -3,7 +3,6 @@ namespace Korvo.Tests.Battle;
 using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
-using Korvo.Engine;
 using Korvo.Protocol;
 
 public sealed class GridTests

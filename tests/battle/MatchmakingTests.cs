@@ -67,7 +67,7 @@ public sealed class MatchmakingTests : SignedIn
         Assert.Equal((MatchmakingState.NONE, false), (Model.CurrentState.Value, Model.IsDisableCancelButtons.Value));
     }
 
-    void TryCancel() => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("TryCancelBattleSearch"));
+    void TryCancel() => _pair.Get<UIMessenger>().Raise("TryCancelBattleSearch");
     void Countdown(string seconds) => Push(RemoteEventName.battle_invite_countdown, new RemoteModel { Body = seconds });
     void Raise<T>(T signal) where T : IGameSignal => _pair.Get<GameMessenger>().RaiseEvent(signal);
 

@@ -8,7 +8,6 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using Korvo.Protocol;
-using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>The client's picture of the map and the expeditions, some days into the game.</summary>

@@ -3,9 +3,7 @@ namespace Korvo.Tests.Content;
 using Korvo.ContentBuilder;
 using Korvo.Engine;
 using Korvo.Protocol;
-using Korvo.Tests.Server;
 using Korvo.Tests.UI;
-using Korvo.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>With hundreds of names in windows and graphs, this keeps the game whole.</summary>

@@ -1,10 +1,8 @@
 namespace Korvo.Tests.Content;
 
 using Korvo.Audio;
-using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
-using Korvo.Tests.Server;
 using Newtonsoft.Json;
 
 public sealed class SoundTests

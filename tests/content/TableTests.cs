@@ -3,7 +3,6 @@ namespace Korvo.Tests.Content;
 using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Tables;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 public sealed class TableTests : IDisposable

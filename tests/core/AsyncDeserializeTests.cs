@@ -3,7 +3,6 @@ namespace Korvo.Tests.Core;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Protocol;
-using Korvo.Tests.Logging;
 
 public class AsyncDeserializeTests : IDisposable
 {

@@ -2,7 +2,6 @@ namespace Korvo.Tests.Core;
 
 using Korvo.Core;
 using Korvo.Core.DataProvider;
-using Korvo.Tests.Logging;
 
 public class DataProviderTests
 {

@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Core;
 
-using Korvo.Core;
 using Korvo.Extensions;
 using Random = Korvo.Tools.Random;
 

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Core;
 
 using Korvo.Core;
-using Korvo.Tests.Logging;
 
 public class LocalizationTests : IDisposable
 {

@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Tests.Engine;
-using Korvo.Tests.Logging;
 using Korvo.Tools;
 
 public class SceneToolTests : IDisposable

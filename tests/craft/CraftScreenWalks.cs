@@ -29,8 +29,8 @@ public sealed class CraftScreenWalks : CraftStage
 
         // The second tap comes before the reply to the first, for which the last slot is kept.
         var ui = _pair.Get<UIMessenger>();
-        ui.RaiseEvent(new UIMessage("RecipeClick"));
-        ui.RaiseEvent(new UIMessage("RecipeClick"));
+        ui.Raise("RecipeClick");
+        ui.Raise("RecipeClick");
         Game.Rest();
         Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
 

@@ -3,7 +3,6 @@ namespace Korvo.Tests.Craft;
 using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.MiniGame;

@@ -7,7 +7,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Logging;
 using Korvo.UI;

@@ -11,7 +11,6 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Logging;
-using Korvo.Workshop;
 
 public sealed class MergeTests : CraftStage
 {

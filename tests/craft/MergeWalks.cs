@@ -7,7 +7,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using Korvo.Workshop;

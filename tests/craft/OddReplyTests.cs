@@ -3,7 +3,6 @@ namespace Korvo.Tests.Craft;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;

@@ -4,7 +4,6 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 using Korvo.LocalServer;
-using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
@@ -91,7 +90,7 @@ public sealed class TownScreenTests : CraftStage
         void Open(int order)
         {
             opened.Add(order);
-            _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(AddSlotPopupView.OpenMessage));
+            _pair.Get<UIMessenger>().Raise(AddSlotPopupView.OpenMessage);
         }
     });
 

@@ -8,9 +8,7 @@ using Korvo.Battle.UI;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Protocol;
-using Korvo.Settings;
 
 /// <summary>A tester goes through a battle with the switches of the settings.</summary>
 [Collection(nameof(OneClient))]

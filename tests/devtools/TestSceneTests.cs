@@ -2,7 +2,6 @@ namespace Korvo.Tests.DevTools;
 
 using System.Numerics;
 using Korvo.Battle;
-using Korvo.Battle.BattleUnit;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;

@@ -1,6 +1,5 @@
 namespace Korvo.Tests.DevTools;
 
-using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Server;

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Items;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;

@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Models;
 
-using Korvo.ContentBuilder.Models;
-
 public sealed class FigureBudgetTests
 {
     const int Budget = 3000;

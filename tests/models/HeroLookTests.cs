@@ -4,7 +4,6 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Settings.Models;
 
 /// <summary>The model strings of the player's own heroes. Conrad begins with a sword and a dyed coat, Gwyneth with a bow.</summary>

@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Modes;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
-using Korvo.Tools;
 
 /// <summary>What the client makes of the server's word about a run.</summary>
 [Collection(nameof(OneClient))]

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Modes;
 
 using Korvo.Const.Battle;
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;

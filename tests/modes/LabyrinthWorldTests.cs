@@ -83,7 +83,7 @@ public sealed class LabyrinthWorldTests
     [Fact]
     public void Wooden_figures_stand_in_for_models_that_cannot_be_had() => Walk.Through("late", isDrawn: false, walk: game =>
     {
-        game.PrepareMaze(8).Get<UIMessenger>().RaiseEvent(new UIMessage("try_open_labyrinth"));
+        game.PrepareMaze(8).Get<UIMessenger>().Raise("try_open_labyrinth");
         for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
         {
             game.Pair.Step();

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Modes;
 
 using System.Text;
-using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;

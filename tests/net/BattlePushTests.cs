@@ -112,7 +112,7 @@ public sealed class BattlePushTests : IDisposable
     public void Leaving_a_replay_skips_to_its_result()
     {
         var replay = Replay("""{"i":1}""", """{"i":2}""", """{"i":3}""", """{"i":4,"stt":40}""", """{"i":5}""");
-        _pair.Step(7).Get<UIMessenger>().RaiseEvent(new UIMessage("BattleLeaveOk"));
+        _pair.Step(7).Get<UIMessenger>().Raise("BattleLeaveOk");
         _pair.Step(15);
         Assert.Equal(["1", "4", "end of round"], _shown);
         Assert.NotEmpty(replay.Resolve<BattleEnd>().BattleResult);

@@ -4,7 +4,6 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Tests.Server;
 
 /// <summary>The server's configuration on its way to the client, and the copy that the device keeps.</summary>
 public sealed class ConfigurationTests : IDisposable

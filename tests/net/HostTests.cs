@@ -5,7 +5,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Net;
-using Korvo.Remote;
 using Korvo.Tasks;
 
 public sealed class HostTests : IDisposable

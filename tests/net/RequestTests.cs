@@ -2,7 +2,6 @@ namespace Korvo.Tests.Net;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Game.DTO;
 using Korvo.Net;
 using Korvo.Remote;
 

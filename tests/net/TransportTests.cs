@@ -2,7 +2,6 @@ namespace Korvo.Tests.Net;
 
 using Korvo.Engine;
 using Korvo.Net;
-using Korvo.Tests.Logging;
 
 /// <summary>One client's socket, with a server that says only what the test lets it say.</summary>
 public sealed class TransportTests : IDisposable, ISocketListener

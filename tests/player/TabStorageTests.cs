@@ -1,10 +1,10 @@
 namespace Korvo.Tests.Player;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
-using Korvo.Const;
 using Korvo.Protocol;
 
 [Collection(nameof(OneClient))]

@@ -6,7 +6,6 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.Tests.Engine;
-using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>The game's audio manager with its buses, and a bank in which every sound lasts a tenth of a second.</summary>
@@ -58,7 +57,7 @@ sealed class AudioStage : IDisposable
         }
     }
 
-    public void Tell(string message) => Ui.RaiseEvent(new UIMessage(message));
+    public void Tell(string message) => Ui.Raise(message);
 
     public void Dispose()
     {

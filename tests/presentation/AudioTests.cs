@@ -3,8 +3,6 @@ namespace Korvo.Tests.Presentation;
 using Korvo.Audio;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.Game.DTO;
-using Korvo.Tests.Engine;
 
 [Collection(nameof(OneClient))]
 public sealed class AudioTests : IDisposable

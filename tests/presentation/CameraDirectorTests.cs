@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Presentation;
 
-using System.Numerics;
 using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Const;
@@ -130,8 +129,8 @@ public sealed class CameraDirectorTests : PointerStage
         _services.BindInstance(new RoundController(invite, null, null, null, null, null, null));
         Author<BattleCameraDirector>(_camera.Object, ("camera", _camera), ("start", BattleStart), ("points", "main"), ("otherPoints", "other"));
         var presentation = Author<BattlePresentation>(new SceneObject(), ("showTime", 1f));
-        Messages.RaiseEvent(new UIMessage("BattlePrepare"));
-        Messages.RaiseEvent(new UIMessage("BattlePrepare"));
+        Messages.Raise("BattlePrepare");
+        Messages.Raise("BattlePrepare");
         return presentation;
     }
 

@@ -5,7 +5,6 @@ using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.GameInput.Raycast;
 using Korvo.Tests.UI;
-using Korvo.UI;
 
 /// <summary>Cards on their way from list to list, in the sample window.</summary>
 [Collection(nameof(OneClient))]

@@ -1,13 +1,13 @@
 namespace Korvo.Tests.Presentation;
 
 using System.Numerics;
+using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.Protocol;
-using Korvo.Battle;
 
 /// <summary>Drags over an arena of 3 × 2 cells of a metre. Cell 0, 0 lies at the origin, the others towards -x and -z; heroes start on 1, 0.</summary>
 [Collection(nameof(OneClient))]

@@ -1,9 +1,7 @@
 namespace Korvo.Tests.Quests;
 
 using DailyMissions;
-using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.Game.SmallQuests;

@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Server;
 
-using Korvo.LocalServer;
-
 public sealed class DownloadTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-files").FullName;

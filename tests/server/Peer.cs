@@ -1,11 +1,11 @@
 namespace Korvo.Tests.Server;
 
 using System.Collections.Concurrent;
-using static Korvo.Const.SocialConst;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Remote;
+using static Korvo.Const.SocialConst;
 
 /// <summary>
 /// A player without a client: it speaks the client's half of the protocol and remembers what it hears.

@@ -2,9 +2,7 @@ namespace Korvo.Tests.Server;
 
 using System.Text;
 using Korvo.Const;
-using Korvo.Game.DTO;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>The accounts of the web platform, and the towns that belong to them.</summary>

@@ -2,7 +2,6 @@ namespace Korvo.Tests.Server;
 
 using System.Text;
 using Korvo.LocalServer;
-using Korvo.Remote;
 
 public sealed class WebPageTests : ServerTest
 {

@@ -5,7 +5,6 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.Tests.Server;

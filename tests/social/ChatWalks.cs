@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;

@@ -1,12 +1,10 @@
 namespace Korvo.Tests.Social;
 
-using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
-using Korvo.UI;
 
 /// <summary>What the client makes of all that the server tells about clans.</summary>
 [Collection(nameof(OneClient))]

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;

@@ -1,8 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
-using Korvo.Settings.Content;
 using Korvo.Social;
 using Korvo.UI;
 

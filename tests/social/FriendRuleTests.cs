@@ -1,8 +1,6 @@
 namespace Korvo.Tests.Social;
 
 using Korvo.Const.Battle;
-using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;

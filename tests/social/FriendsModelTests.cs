@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Social;
 
-using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Social;

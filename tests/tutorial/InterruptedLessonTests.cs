@@ -4,7 +4,6 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Quests;
 using Korvo.Tasks;
-using Korvo.UI;
 
 /// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
 [Collection(nameof(OneClient))]

@@ -1,13 +1,13 @@
 namespace Korvo.Tests.Tutorial;
 
+using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Core;
-using Korvo.Protocol;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Protocol;
 
 /// <summary>What is taught when something new opens, long after the first hour.</summary>
 [Collection(nameof(OneClient))]

@@ -3,7 +3,6 @@ namespace Korvo.Tests.Tutorial;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
@@ -28,7 +27,7 @@ public sealed class TriggerTests
     static int Ends(Driver game) => game.Pair.Log.Count(line => line.Contains(" Trigger ") && line.Contains(" end"));
 
     static Action Tell<T>(Driver game, T signal) where T : IGameSignal => () => game.Get<GameMessenger>().RaiseEvent(signal);
-    static Action Say(Driver game, string message) => () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    static Action Say(Driver game, string message) => () => game.Get<UIMessenger>().Raise(message);
 
     [Fact]
     public void News_of_the_game_reach_the_triggers_that_they_concern() => Walk.Through("middle", isDrawn: false, walk: game =>

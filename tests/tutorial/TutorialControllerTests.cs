@@ -6,7 +6,6 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Quests;
-using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Tasks;
 using static Korvo.Core.Signals.TutorialSignal.SignalType;

@@ -3,7 +3,6 @@ namespace Korvo.Tests.UI;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.UI;
 using static Korvo.UI.DialogWindow;
 
 /// <summary>The message box in all its forms.</summary>

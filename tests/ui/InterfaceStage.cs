@@ -6,7 +6,6 @@ using Korvo.Core.Content;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>A client with nothing but its interface, and with models that the test brings.</summary>
@@ -60,7 +59,7 @@ public sealed class InterfaceStage : IDisposable
 
     public T Get<T>() => Game.Project.Resolve<T>();
 
-    public void Raise(string message) => Get<UIMessenger>().RaiseEvent(new UIMessage(message));
+    public void Raise(string message) => Get<UIMessenger>().Raise(message);
 
     /// <summary>Opens a new scene in place of the last one.</summary>
     public void OpenScene()

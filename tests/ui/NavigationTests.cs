@@ -1,8 +1,6 @@
 namespace Korvo.Tests.UI;
 
-using System.Numerics;
 using Korvo.Engine;
-using Korvo.Tests.Logging;
 using Korvo.UI;
 
 /// <summary>Graph, windows and canvas together: what the player does must never leave the screen in disorder.</summary>

@@ -23,7 +23,7 @@ public sealed class UIMessengerTests : IDisposable
     public void A_message_reaches_the_bus_and_then_the_graph_and_does_not_come_back(string text, string heard, string forwarded)
     {
         _bus.Subscribe("Open", Hear);
-        _bus.RaiseEvent(new UIMessage(text));
+        _bus.Raise(text);
         Assert.Equal([heard], _heard);
         Assert.Equal([forwarded], _graph);
         GameEventMessage.SendEvent(text);
@@ -47,14 +47,14 @@ public sealed class UIMessengerTests : IDisposable
         _bus.Subscribe("Open", Leave);
         Assert.Null(_bus.Subscribe("Open", Leave));
         var subscription = _bus.Subscribe("Open", Hear);
-        _bus.RaiseEvent(new UIMessage("Open"));
+        _bus.Raise("Open");
         Assert.Equal(0, late);
-        _bus.RaiseEvent(new UIMessage("Open"));
+        _bus.Raise("Open");
         Assert.Equal((2, 1), (_heard.Count, late));
         subscription.Dispose();
         Assert.NotNull(_bus.Subscribe("Open", Hear));
         subscription.Dispose();
-        _bus.RaiseEvent(new UIMessage("Open"));
+        _bus.Raise("Open");
         Assert.Equal(3, _heard.Count);
 
         void Leave(UIMessage m)
@@ -70,7 +70,7 @@ public sealed class UIMessengerTests : IDisposable
         _bus.Subscribe("Open", Leave);
         _bus.Subscribe("Open", Next);
         _bus.Subscribe("Open", Hear);
-        _bus.RaiseEvent(new UIMessage("Open"));
+        _bus.Raise("Open");
         Assert.Equal(["Open()"], _heard);
 
         void Next(UIMessage m) => _heard.Add("next");

@@ -194,7 +194,7 @@ public sealed class WindowTests : IDisposable
         int Hears()
         {
             int before = shop.Heard;
-            _stage.Get<UIMessenger>().RaiseEvent(new UIMessage("ring"));
+            _stage.Get<UIMessenger>().Raise("ring");
             _stage.Get<GameMessenger>().RaiseEvent(new Bell());
             shop.Call();
             _stage.Step(1, 1);

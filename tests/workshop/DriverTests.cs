@@ -4,7 +4,6 @@ using System.Diagnostics;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Logging;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 

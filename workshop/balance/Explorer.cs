@@ -1,10 +1,6 @@
 namespace Korvo.Workshop;
 
-using Korvo.Battle;
-using Korvo.Const.Battle;
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;

@@ -2,8 +2,6 @@ namespace Korvo.Workshop;
 
 using Korvo.Battle;
 using Korvo.Const;
-using Korvo.Const.Battle;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;

@@ -3,7 +3,6 @@ namespace Korvo.Workshop;
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
-using Korvo.Protocol;
 using Korvo.Tutorial;
 using Korvo.UI;
 

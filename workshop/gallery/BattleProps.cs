@@ -6,7 +6,6 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI.Window;
 

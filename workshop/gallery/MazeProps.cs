@@ -1,6 +1,5 @@
 namespace Korvo.Workshop;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 
 /// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>

@@ -2,8 +2,6 @@ namespace Korvo.Workshop;
 
 using Korvo.Const;
 using Korvo.Game.Craft;
-using Korvo.LocalServer;
-using Korvo.Protocol;
 
 /// <summary>Brings a merge to where a walk wants it.</summary>
 public static class MergeProps

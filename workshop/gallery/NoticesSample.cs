@@ -1,13 +1,11 @@
 namespace Korvo.Workshop;
 
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;

@@ -2,7 +2,6 @@ namespace Korvo.Workshop;
 
 using Korvo.Const;
 using Korvo.Engine;
-using Korvo.LocalServer;
 
 /// <summary>What the shop and the events need to be met, or not to be in the way.</summary>
 static class ShopProps

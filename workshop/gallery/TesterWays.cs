@@ -11,7 +11,7 @@ sealed class TesterWays : IGalleryWays
         ["StressTestNode"] = game =>
         {
             // At once: what is refused is told in a box over all that is visited next.
-            game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowStressTest"));
+            game.Get<UIMessenger>().Raise("ShowStressTest");
             game.Pair.Until(() => SceneObject.FindAll<ServerMetaStressTest>() is [_], "the stress test");
             SceneObject.FindAll<ServerMetaStressTest>()[0].IsSentMessages = false;
         },

@@ -1,8 +1,6 @@
 namespace Korvo.Workshop;
 
 using System.Text;
-using Korvo.App;
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;

@@ -5,7 +5,6 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.UI;

@@ -1,7 +1,6 @@
 namespace Korvo.SceneManagment;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;

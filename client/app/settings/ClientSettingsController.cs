@@ -159,7 +159,7 @@ public sealed class ClientSettingsController(
             case ClientSettingType.AudioSFX when IsInited: Mixer.SetVolume("vca:/UI SFX", value.FloatValue); break;
         }
         Prefs.Set(PlayerPrefsConst.CLIENT_SETTINGS, Json.Write(_settings));
-        uiMessenger.RaiseEvent(new UIMessage(SETTINGS_CHANGED));
+        uiMessenger.Raise(SETTINGS_CHANGED);
     }
 
     void ChangeLanguage()
@@ -178,5 +178,5 @@ public sealed class ClientSettingsController(
         playerPublicData.SubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
     }
 
-    void AccountUpdated() => uiMessenger.RaiseEvent(new UIMessage(SOCIAL_PLATFORMS_UPDATED));
+    void AccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
 }

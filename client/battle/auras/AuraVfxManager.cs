@@ -3,7 +3,6 @@ namespace Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 using Korvo.Settings.Content;

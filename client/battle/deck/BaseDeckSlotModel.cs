@@ -3,7 +3,6 @@ namespace Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
-using Korvo.Engine;
 
 /// <summary>A card that the player holds in a battle: a spell or a hero.</summary>
 [IsBase]

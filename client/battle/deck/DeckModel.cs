@@ -4,11 +4,9 @@ using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Settings.Content;
 using Korvo.Tools;
 using Korvo.UI;
 
@@ -70,7 +68,7 @@ public sealed class DeckModel
         _unitSynchronizer.Synchronizer(units, _unitsPrivate);
 
         if (!_isDeckUpdated) return;
-        _uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.BATTLE_DECK_UPDATED));
+        _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_DECK_UPDATED);
         _battleMessenger.RaiseEvent(new DeckUpdated());
     }
 

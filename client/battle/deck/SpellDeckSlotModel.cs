@@ -6,7 +6,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
-using Korvo.Settings.Content;
 
 /// <summary>The card of a spell in one slot of the deck. Several slots may hold the same spell, and then share its count.</summary>
 public sealed class SpellDeckSlotModel : BaseDeckSlotModel

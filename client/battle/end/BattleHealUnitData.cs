@@ -2,9 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.Model;
 using Korvo.Core;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 

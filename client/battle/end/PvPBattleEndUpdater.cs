@@ -8,7 +8,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Logging;
-using Korvo.Protocol;
 
 /// <summary>Adds to the end of a rated battle what it has done to the player's rating and league.</summary>
 public sealed class PvPBattleEndUpdater : IDisposable

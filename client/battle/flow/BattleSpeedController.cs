@@ -71,7 +71,7 @@ public sealed class BattleSpeedController(
     {
         if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable()
             && Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1) is var stored && stored != CurrentSpeed.Value)
-            uiMessenger.RaiseEvent(new UIMessage(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL));
+            uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
         if (signal.BattleStatus != BattleStatus.Update) ChangeSpeed(1);
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.Battle.WorldSpace;
 
-using Korvo.Const.Battle;
 using Korvo.Remote;
 
 /// <summary>The arena of a round as its invite describes it, with the cells marked on which the player may start.</summary>

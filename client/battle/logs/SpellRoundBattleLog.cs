@@ -1,6 +1,5 @@
 namespace Korvo.Battle.Model;
 
-using Korvo.Core;
 using Korvo.Game.DTO;
 
 /// <summary>What a spell has done in one round.</summary>

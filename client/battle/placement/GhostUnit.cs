@@ -11,7 +11,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Game.Controllers;
-using Korvo.Game.Player;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.Protocol;
 using Korvo.Remote;

@@ -1,6 +1,5 @@
 namespace Korvo.Battle;
 
-using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;

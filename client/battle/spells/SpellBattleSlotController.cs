@@ -8,7 +8,6 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.GameInput.Raycast;
 using Korvo.Logging;

@@ -3,7 +3,6 @@ namespace Korvo.Game.Spells;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>One of the slots for the spells that the player takes into battle, and what opens it.</summary>

@@ -5,7 +5,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Game.Quests;
-using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>Looks, before a mission is asked for, whether enough heroes are fit for it, and says what is missing.</summary>

@@ -72,7 +72,7 @@ public sealed class PvPMatchmakingModel
         BattleCountdown.Value = timeToStart;
         EnemyTier.Value = _ladderStorage.LadderSeasonData.LadderLeagues.Find(league => league.Id == tierId);
         CurrentState.Value = MatchmakingState.BATTLE_COUNTDOWN;
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_ENEMY_FOUND));
+        _uiMessenger.Raise(BATTLE_ENEMY_FOUND);
     }
 
     /// <summary>The server counts down; its reply holds the seconds.</summary>
@@ -88,7 +88,7 @@ public sealed class PvPMatchmakingModel
         _isNewOpponentFound = false;
         CurrentState.Value = MatchmakingState.BATTLE_LEAVE;
         IsDisableCancelButtons.Value = false;
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SEARCH_CANCELED));
+        _uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         _nextSearch?.Dispose();
         _nextSearch = Clock.After(TIME_TO_SHOW_LEAVE, () =>
         {
@@ -125,7 +125,7 @@ public sealed class PvPMatchmakingModel
     void BattleStartFailed(BattleStartErrorSignal signal)
     {
         if (signal.BattleType != BattleType.RATING_PVP) return;
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_SEARCH_CANCELED));
+        _uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         Reset();
     }
 }

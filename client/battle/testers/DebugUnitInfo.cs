@@ -3,11 +3,10 @@ namespace Korvo.Battle.UI;
 using Korvo.App;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
-using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.UI;
-using Vector2 = System.Numerics.Vector2;
 using static Korvo.Const.UIEvents.UIEventsName;
+using Vector2 = System.Numerics.Vector2;
 
 /// <summary>What the server says of a fighter, over his head, and a button that takes him out of the battle. Only in debug battles.</summary>
 public sealed class DebugUnitInfo : Component, IPoolFactoryReady<IBattleUnit, BattleEntity, IPositioned>, IDisposable

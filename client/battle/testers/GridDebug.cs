@@ -1,14 +1,11 @@
 namespace Korvo.Battle.WorldSpace;
 
 using System.Numerics;
-using Korvo.App;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.UI;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Extensions;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Draws on the field of a debug battle what the server says of it: who holds which cells, and whither and for whom everybody goes.</summary>

@@ -3,7 +3,6 @@ namespace Korvo.Game.Player;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.UI;
 
 /// <summary>One way to play, as a card on the screen of activities.</summary>
 public class Activity : IComparable<Activity>

@@ -28,6 +28,6 @@ public sealed class ActivityStorage(UIMessenger uiMessenger) : IDisposable
     void Rebuild()
     {
         Activities = [.. _activitySources.SelectMany(source => source.GetActivities()).Order()];
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.ACTIVITIES_UPDATED));
+        uiMessenger.Raise(UIEvents.UIEventsName.ACTIVITIES_UPDATED);
     }
 }

@@ -3,7 +3,6 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
-using Korvo.Settings.Content;
 
 /// <summary>The card of a timed event that has a region of the map to itself.</summary>
 public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage campaignStorage)

@@ -90,7 +90,7 @@ public sealed class DialogController(
         _timerDisposable = Clock.After(Delay, () =>
         {
             if (message != PLAY_DIALOG && IsBattleLoading) Drop();
-            else uiMessenger.RaiseEvent(new UIMessage(message));
+            else uiMessenger.Raise(message);
             then?.Invoke();
         });
     }

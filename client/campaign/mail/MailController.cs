@@ -58,7 +58,7 @@ public sealed class MailController(
 
     bool IsRussian => clientSettingsController.GetValue(ClientSettingType.Language) == Localization.GetIndexByLanguage(DeviceLanguage.Russian);
 
-    void TellOfChange() => uiMessenger.RaiseEvent(new UIMessage(GameEvents.MAIL_DATA_UPDATED));
+    void TellOfChange() => uiMessenger.Raise(GameEvents.MAIL_DATA_UPDATED);
 
     // ---- reading, emptying and throwing away ----
 

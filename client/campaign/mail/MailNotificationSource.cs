@@ -31,6 +31,6 @@ public sealed class MailNotificationSource : NotificationSource
         _isHaveNotViewed = signal.IsHaveNotViewed;
         RecreateNotification();
         ExecuteUpdate();
-        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+        _uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED);
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.Settings.Content;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>Says for each way of a map how far the player has come on it, and where it ends.</summary>

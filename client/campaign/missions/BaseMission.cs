@@ -11,7 +11,6 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
-using Korvo.UI;
 
 /// <summary>One battle on the map of the campaign.</summary>
 public class BaseMission : IMission

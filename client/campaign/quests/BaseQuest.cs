@@ -5,7 +5,6 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
-using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.UI;
 

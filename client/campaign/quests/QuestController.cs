@@ -131,7 +131,7 @@ public sealed class QuestController(
     {
         _taken.Clear();
         ProcessTimers();
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.UPDATE_QUEST_UI));
+        uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_QUEST_UI);
     }
 
     void OnServerTimeUpdated(UIMessage message)

@@ -87,7 +87,7 @@ public sealed class QuestData(
             UpdateAllQuests();
             OnUpdate?.Invoke();
             IsQuestsInited.Value = true;
-            uiMessenger.RaiseEvent(new UIMessage(GameEvents.QUEST_DATA_UPDATED));
+            uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
         }
         catch (Exception e)
         {
@@ -107,7 +107,7 @@ public sealed class QuestData(
         _isDailyQuestsEnebled = record.DailyQuestButtonEnabled;
         _dailyQuestsCategory.Update(record);
         OnUpdate?.Invoke();
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.QUEST_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
     }
 
     /// <summary>Opens the book at today's quests, if there are any.</summary>

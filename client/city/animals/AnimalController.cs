@@ -1,6 +1,5 @@
 namespace Korvo.Buildings.Animals;
 
-using Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>Lets an animal wander through its moves at random, for ever.</summary>

@@ -3,7 +3,6 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Shop;
-using Korvo.Game.Shop.Items;
 
 /// <summary>One way to boost a building: a time scroll that the player owns, or something from the shop. Scrolls sort first.</summary>
 public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>

@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
@@ -23,7 +22,7 @@ public sealed partial class CityController
         {
             if (playerHouses.GetHouse(reply.FromId, false) is not { } house) return;
             cityView.PlayStartUpgrade(house.Type);
-            Raise(HOUSE_UPDATED);
+            uiMessenger.Raise(HOUSE_UPDATED);
             gameMessenger.RaiseEvent(new HouseUpgradeStartedSignal(reply.ToId));
             upgradeCallback?.Invoke(house);
             VantorLog.PrecreatedLogs.SendBuildUpgradeStarted(house.Type, house.Level.Value);
@@ -77,7 +76,7 @@ public sealed partial class CityController
     CityHouse AnnounceFinish(HouseUpdateModel reply)
     {
         gameMessenger.RaiseEvent(new HouseUpdateCompleteSignal(reply.ToId));
-        Raise(HOUSE_UPDATED);
+        uiMessenger.Raise(HOUSE_UPDATED);
         return playerHouses.GetHouse(reply.ToId, false);
     }
 
@@ -97,7 +96,7 @@ public sealed partial class CityController
     void ShowDownloadWarning()
     {
         Channel.Remove<EnterNodeMessage>(WarnOnBuildingScreen);
-        Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
+        uiMessenger.Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
     }
 
     /// <summary>What hurrying cost, noted before the reply takes the upgrade away.</summary>

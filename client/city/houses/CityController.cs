@@ -38,8 +38,8 @@ public sealed partial class CityController(
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated));
         _subscriptions.Add(gameMessenger.Subscribe<ServerTimeUpdate>(OnServerTimeUpdated));
         _subscriptions.Add(uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdatedUI));
-        _subscriptions.Add(uiMessenger.Subscribe("CloseMap", _ => Raise(GO_TO_HOME_SCREEN)));
-        _subscriptions.Add(uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => Raise(SHOW_SPELLS_SCREEN_NODE)));
+        _subscriptions.Add(uiMessenger.Subscribe("CloseMap", _ => uiMessenger.Raise(GO_TO_HOME_SCREEN)));
+        _subscriptions.Add(uiMessenger.Subscribe(TRY_SHOW_SPELLS_SCREEN_NODE, _ => uiMessenger.Raise(SHOW_SPELLS_SCREEN_NODE)));
         UpdateTimestamps();
         ProcessHouseData();
     }
@@ -54,8 +54,6 @@ public sealed partial class CityController(
 
     /// <summary>Null while the city has no style.</summary>
     public List<CityWeatherConfig> GetWeatherConfig() => Style?.WeatherConfigs;
-
-    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 
     // ---- what is seen ----
 
@@ -106,7 +104,7 @@ public sealed partial class CityController(
         if (player.AccountInfo.TutorialStep.Value == TutorialType.PreHard) return;
         if (!ignoreVisibility && house.CameraVisiblePosition != cameraDirector.CurrentPoint) return;
         cacheDataController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, house);
-        Raise(house.Type);
+        uiMessenger.Raise(house.Type);
         gameMessenger.RaiseEvent(new PlayAudioEventSignal(clientConfigs.Value.AudioConfig.NormalKnob, 0));
     }
 
@@ -154,7 +152,7 @@ public sealed partial class CityController(
         timerController.StopTimerGroup(UIConst.WORKER_COOLDOWN_TIMERS_NAME);
         foreach (var worker in player.UnitStorage.AllWorkers.Where(worker => worker.ServerData.CooldownTimeEnd != 0))
             timerController.AddTimer(
-                worker.Id, worker.CooldownRemainingSeconds + 1, _ => Raise(WORKER_COOLDOWN_UPDATED), worker, UIConst.WORKER_COOLDOWN_TIMERS_NAME);
+                worker.Id, worker.CooldownRemainingSeconds + 1, _ => uiMessenger.Raise(WORKER_COOLDOWN_UPDATED), worker, UIConst.WORKER_COOLDOWN_TIMERS_NAME);
     }
 
     void UpdateHousesProgress()

@@ -1,7 +1,6 @@
 namespace Korvo.Game.Player;
 
 using Korvo.Engine;
-using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 

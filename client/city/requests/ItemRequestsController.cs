@@ -101,5 +101,5 @@ public sealed class ItemRequestsController(
             afterwards?.Invoke();
         });
 
-    void TellOfChange() => uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED));
+    void TellOfChange() => uiMessenger.Raise(UIEvents.UIEventsName.ITEM_REQUESTS_UPDATED);
 }

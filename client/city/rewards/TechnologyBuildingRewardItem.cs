@@ -1,7 +1,6 @@
 namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 

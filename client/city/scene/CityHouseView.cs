@@ -2,7 +2,6 @@ namespace KorvoGame.CityScene;
 
 using System.Numerics;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;

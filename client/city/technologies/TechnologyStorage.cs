@@ -2,7 +2,6 @@ namespace Korvo.Game.Technology;
 
 using Korvo.Const;
 using Korvo.Core;
-using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;

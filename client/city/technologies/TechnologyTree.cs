@@ -2,7 +2,6 @@ namespace Korvo.Game.Technology;
 
 using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 
 /// <summary>The technologies of one tab.</summary>
 public sealed class TechnologyTree

@@ -125,7 +125,7 @@ public sealed class CityWalkingUnitsController : Component
         _unitsSpawner.SetMap(WaypointsMap);
         OnCitizensUpdate();
         _currentLoadedData = file;
-        _uiMessenger.RaiseEvent(new UIMessage(CitizensUpdated));
+        _uiMessenger.Raise(CitizensUpdated);
     }
 
     void OnCitizensUpdate()
@@ -136,7 +136,7 @@ public sealed class CityWalkingUnitsController : Component
             _unitsSpawner.CreateUnit(citizen, loaded =>
             {
                 citizen.SetModel(loaded.DummyObject);
-                _uiMessenger.RaiseEvent(new UIMessage(CitizensUpdated));
+                _uiMessenger.Raise(CitizensUpdated);
             });
         foreach (var gone in _walkingUnits.FindAll(unit => unit.Type == WalkingUnitType.Citizen && !citizens.Exists(citizen => citizen.Id == unit.UnitId)))
         {

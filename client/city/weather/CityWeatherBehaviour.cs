@@ -1,6 +1,5 @@
 namespace Korvo.Game.CityScene.VFX;
 
-using Korvo.CityTraffic;
 using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Game.Controllers;

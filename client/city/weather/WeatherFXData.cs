@@ -1,6 +1,5 @@
 namespace Korvo.Game.CityScene.VFX;
 
-using Korvo.CityTraffic;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings.Content;

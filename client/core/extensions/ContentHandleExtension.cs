@@ -1,6 +1,5 @@
 namespace Korvo.Extensions;
 
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 

@@ -43,7 +43,7 @@ public sealed partial class CraftController
         player.UnitStorage.GetWorker(workerUid)?.WorkerSlotData.SetBuilding(buildingType, -1);
         craftStorage.ProcessInvolvedWorkers(player.UnitStorage.AllWorkers);
         player.UnitStorage.UpdateFreeWorkers();
-        Raise(GameEvents.PLAYER_DATA_UPDATED);
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
     void WorkerkSetCallback(RemoteModel reply, string templateId, string buildingType)

@@ -25,7 +25,7 @@ public sealed partial class CraftController
                 craftStorage.UpdateMergeMode();
             }
             itemMergeCallback?.Invoke(reply);
-            Raise(GameEvents.PLAYER_DATA_UPDATED);
+            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         });
     }
 }

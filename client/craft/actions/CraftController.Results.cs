@@ -45,12 +45,12 @@ public sealed partial class CraftController
                 SendTutorialRewardEvents(result.Reward);
                 SendSpeedUpEvents(result.Reward);
                 notifier.EmmitSideNotifications(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity, slot);
-                Raise(GameEvents.PLAYER_DATA_UPDATED);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
                 gameMessenger.RaiseEvent(new TakeItemSignal(result.Reward));
                 statistics.SendSpeedUpStatistics(asked, result, secondsLeft);
                 callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
             }
-            Raise(TAKE_CRAFT_REQUEST_RECEIVED);
+            uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
         });
     }
 
@@ -87,7 +87,7 @@ public sealed partial class CraftController
             EndChain(result.Uid, result.CraftBuildingsDto, result.Spend, result.Reward, result.RecipesProgress);
             offerController.UpdateOfferList();
             SendTutorialRewardEvents(result.Reward);
-            Raise(GameEvents.PLAYER_DATA_UPDATED);
+            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         });
 
     /// <param name="callback">Is called if the chain was hurried before, and so ends at once.</param>
@@ -99,7 +99,7 @@ public sealed partial class CraftController
             else if (reply is CraftIntermediateContinueResultModel continued)
             {
                 UpdateCraftSlots(continued.ContinuedCraft);
-                Raise(GameEvents.PLAYER_DATA_UPDATED);
+                uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
             }
         });
 
@@ -199,7 +199,7 @@ public sealed partial class CraftController
     {
         MakeInventoryChanges(spent, []);
         UpdateCraftSlots(craft);
-        Raise(GameEvents.PLAYER_DATA_UPDATED);
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
     void MakeCraftChanges(CraftSlot slot)
@@ -246,7 +246,7 @@ public sealed partial class CraftController
 
     void TellTaken()
     {
-        Raise(GameEvents.PLAYER_DATA_UPDATED);
-        Raise(TAKE_CRAFT_REQUEST_RECEIVED);
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
+        uiMessenger.Raise(TAKE_CRAFT_REQUEST_RECEIVED);
     }
 }

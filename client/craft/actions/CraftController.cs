@@ -92,10 +92,10 @@ public sealed partial class CraftController(
 
     void Start(RemoteEventName name, IRemoteData request, Action<RemoteModel> handle)
     {
-        Raise(START_CRAFT_REQUEST_SENDED);
+        uiMessenger.Raise(START_CRAFT_REQUEST_SENDED);
         Send(name, request, reply =>
         {
-            Raise(START_CRAFT_REQUEST_RECEIVED);
+            uiMessenger.Raise(START_CRAFT_REQUEST_RECEIVED);
             handle(reply);
         });
     }
@@ -104,7 +104,7 @@ public sealed partial class CraftController(
     {
         VantorLog.Log(LogCategory.UI, $"Craft start {craft.HouseType} {craft.Uid} {craft.CraftId}");
         AddCraft(craft, spent, added);
-        Raise(GameEvents.PLAYER_DATA_UPDATED);
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         gameMessenger.RaiseEvent(new CraftStartedSignal(craft.CraftId));
         callback?.Invoke(craftStorage.GetCraftSlot(craft.Uid)?.craftItem.MainItemResult);
     }
@@ -142,8 +142,6 @@ public sealed partial class CraftController(
     }
 
     void Warn(string key) => notificationController.ShowWarningNotification(new WarningNotificationData { IsCanStack = true, Text = Localization.Text(key) });
-
-    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 
     void OnCraftComplete(object payload)
     {

@@ -271,6 +271,6 @@ public sealed partial class MiniGameMain : Component
         if (_canvasComponent) _canvasComponent.Object.SetActive(false);
     }
 
-    void Raise(string message) => _uiMessenger?.RaiseEvent(new UIMessage(message));
+    void Raise(string message) => _uiMessenger?.Raise(message);
     void Log(string what) => VantorLog.Log(LogCategory.UI, what + (_canvasComponent ? "True" : "False"));
 }

@@ -62,7 +62,7 @@ public sealed class MiniGameRequestsController(
             plan.IsManualCraft = true;
             cache.AddCacheData(UIConst.CRAFT_DETAILS_CACHE_NAME, plan);
             plan.SetConsumptionMode();
-            Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
+            uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
             return;
         }
         // The server may have withdrawn it since the button was shown.
@@ -74,7 +74,7 @@ public sealed class MiniGameRequestsController(
         VantorLog.PrecreatedLogs.SendMinigameCraft(
             new(houses.TownHall?.Level.Value ?? 0, MinigameStateEventData.EventClick, recipe.MainItemResult.BaseId, ""));
         cache.AddCacheData(UIConst.SELECTED_MINI_GAME_CACHE_NAME, offer);
-        Raise(START_MINI_GAME);
+        uiMessenger.Raise(START_MINI_GAME);
     }
 
     public void SendRequestResult(MiniGameCompleteEvent result)
@@ -113,5 +113,4 @@ public sealed class MiniGameRequestsController(
     }
 
     void Notify(string key) => notifications.ShowToast(key);
-    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 }

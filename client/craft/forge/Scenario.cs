@@ -1,6 +1,5 @@
 namespace Korvo.MiniGame;
 
-using System.Numerics;
 using Korvo.Engine;
 
 public enum ScenarioState

@@ -57,7 +57,7 @@ public sealed class EnchantsController(
     {
         // The popup reads its data as soon as it is made, which is before it prepares to show.
         SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
-        if (IsAvaliableEnchantsForItem(SelectedArtifact)) uiMessenger.RaiseEvent(new UIMessage(SHOW_ENCHANT_INSERT_POPUP));
+        if (IsAvaliableEnchantsForItem(SelectedArtifact)) uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);
         else DialogWindow.Instance.ShowMessage("no_compatible_enchantment.title", "no_compatible_enchantment.description", null);
     }
 }

@@ -74,7 +74,7 @@ public sealed class OfferController(
         itemHelper.SetCountToNegative(result.SpentItems ??= []);
         itemHelper.MakenIventoryChanges(result.SpentItems);
         itemHelper.MakenIventoryChanges(result.AddedItems ?? []);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
     void OnLogin(LoginSignal signal) => WaitForMainScreen(AddOfferToRewardModel);

@@ -1,6 +1,5 @@
 namespace Korvo.DevTools;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Controllers;
@@ -8,7 +7,6 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tasks;
 

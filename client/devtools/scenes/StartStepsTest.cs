@@ -32,7 +32,7 @@ public sealed class StartStepsTest : Component
         mock.ContinueWith(_taskFactory.Create<ConfigTask>().Init(mock)).Subscribe(_ =>
         {
             _gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-            _uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+            _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         }, error => Faults.Report(error));
     }
 }

@@ -2,8 +2,8 @@ namespace Korvo.DevTools;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Logging;
 using Korvo.Extensions;
+using Korvo.Logging;
 
 /// <summary>Counts a reactive value up, and writes each change into the engine's log.</summary>
 public sealed class Test_ReactivePropertyModel : Component

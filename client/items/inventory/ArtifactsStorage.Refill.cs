@@ -1,6 +1,5 @@
 namespace Korvo.Game.ProfileWindow;
 
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;

@@ -112,7 +112,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         // Before the town is open nobody would hear the message, and the queue would wait for ever.
         if (_isRewardInProcess || IsQueuePaused || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true) return;
         _isRewardInProcess = true;
-        _uiMessenger.RaiseEvent(new UIMessage(reward.OpenHandlerViewEventName));
+        _uiMessenger.Raise(reward.OpenHandlerViewEventName);
     }
 
     static bool IsWayToRewards(PortalNode way) => way.Name == SHOW_REWARD_POPUP_NODE;

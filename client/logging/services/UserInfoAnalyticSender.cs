@@ -3,7 +3,6 @@ namespace Korvo.Logging;
 using System.Globalization;
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;

@@ -3,7 +3,6 @@ namespace Korvo.UnitAvatarMaking;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Logging;
 
 /// <summary>Lends the studio a model. False if the caller no longer wants it; otherwise the callback comes, with the model or with none.</summary>
 public delegate bool LoadModelAction(string modelName, Action<bool, SceneObject> onModelLoaded);

@@ -44,7 +44,7 @@ public class ClientInGameEvent : BaseInGameEvent
     public override void ShowPromo()
     {
         _context.Cache.AddCacheData(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME, this);
-        _context.Messenger.RaiseEvent(new UIMessage(GetPromoPopupMessage()));
+        _context.Messenger.Raise(GetPromoPopupMessage());
         EventPromoWasShowed();
     }
 

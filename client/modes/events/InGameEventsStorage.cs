@@ -116,7 +116,7 @@ public sealed class InGameEventsStorage : IDisposable
         AllInGameEvents = GenerateEvents();
         if (removed is { Count: > 0 }) OnInGameEventsRemoved?.Invoke(removed);
         OnInGameEventsUpdated?.Invoke(AllInGameEvents);
-        _uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED));
+        _uiMessenger.Raise(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED);
     }
 
     /// <summary>Which ones can be seen is decided before they are sorted. Banners beyond that number are left out.</summary>

@@ -1,7 +1,6 @@
 namespace Korvo.GrindBattles;
 
 using Korvo.Const;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
@@ -72,7 +71,7 @@ public sealed class FastGrindLogic(
             if (reply is not BuyResourceResultModel bought) return;
             itemHelper.Value.SetCountToNegative(bought.SpentItems ?? []);
             itemHelper.Value.MakenIventoryChanges([.. bought.SpentItems ?? [], .. bought.AddedItems ?? []]);
-            uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         });
     }
 

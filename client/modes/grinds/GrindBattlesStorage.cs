@@ -1,7 +1,6 @@
 namespace Korvo.GrindBattles;
 
 using Korvo.Const;
-using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
@@ -149,5 +148,5 @@ public sealed partial class GrindBattlesStorage(
 
     void Select(BaseMission mission) => cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, CurrentMission = mission);
 
-    void UpdateScreen() => uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN));
+    void UpdateScreen() => uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
 }

@@ -23,7 +23,7 @@ public sealed partial class LabyrinthController
     {
         if (_isCellSelectDisabled) return;
         LabyrinthEntity.SelectCell(cell);
-        Raise(LABYRINTH_CELL_SELECTED);
+        uiMessenger.Raise(LABYRINTH_CELL_SELECTED);
     }
 
     public void DeselectCell() => LabyrinthEntity.DeselectCell();
@@ -79,13 +79,13 @@ public sealed partial class LabyrinthController
         // Whoever has closed the game before he chose finds the choice still open.
         void Choose(string popup)
         {
-            if (cell.CellState == CellState.Selected) Raise(popup);
+            if (cell.CellState == CellState.Selected) uiMessenger.Raise(popup);
             else Ask<MoveToBattleLabyrinthCellResultModel>(
                 RemoteEventName.select_labyrinth_cell, new MoveToLabyrynthCellModel { CellId = cell.Id }, reply =>
                 {
                     UpdateCells(reply.Cells);
                     TakeItems(reply.SpentItems, null);
-                    Raise(popup);
+                    uiMessenger.Raise(popup);
                 }, StepBack);
         }
 

@@ -1,19 +1,15 @@
 namespace Korvo.Game.Labyrinth;
 
 using Korvo.Battle;
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
-using Korvo.ErrorService;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.SceneManagment;
 using Korvo.Settings.Content;
 using Korvo.UI;
@@ -147,7 +143,7 @@ public sealed partial class LabyrinthController(
     {
         if (!IsLabyrinthExist) return;
         if (_labyrinthData.IsStarted) OpenView(isStarted: true);
-        else Raise(unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
+        else uiMessenger.Raise(unitStorage.JoinedUnits.Exists(hero => hero.WeaponType == ArtifactType.Unarmed)
             ? SHOW_ENTER_LABYRINTH_NO_HEROES
             : SHOW_ENTER_LABYRINTH_CONFIRM);
     }
@@ -157,12 +153,12 @@ public sealed partial class LabyrinthController(
         if (!isStarted || Dungeon == null) HideLoading(0);
         else if (Dungeon.IsCreated)
         {
-            Raise(SHOW_LABYRYNTH_NODE);
+            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
         }
         else ShowLoading(() => Clock.After(TimeToShowLoading, () => Build(() =>
         {
-            Raise(SHOW_LABYRYNTH_NODE);
+            uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
         }), unscaled: true));
     }
@@ -180,7 +176,7 @@ public sealed partial class LabyrinthController(
     {
         if (!IsLabyrinthExist || LabyrinthEntity.IsLabyrinthEnded || !_labyrinthData.IsStarted)
         {
-            Raise(SHOW_ACTIVITIES_SCREEN_NODE);
+            uiMessenger.Raise(SHOW_ACTIVITIES_SCREEN_NODE);
             return;
         }
         foreach (var cell in OpenBattles) cell.IsForceShowDarkUnit = true;
@@ -222,5 +218,4 @@ public sealed partial class LabyrinthController(
         else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window) window.HideWindow(0, null);
     }
 
-    void Raise(string message) => uiMessenger.RaiseEvent(new UIMessage(message));
 }

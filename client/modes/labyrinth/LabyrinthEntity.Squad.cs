@@ -3,7 +3,6 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Battle.Model;
 using Korvo.Const;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.UI;
 

@@ -1,9 +1,7 @@
 namespace Korvo.App;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Labyrinth;
-using Korvo.UI;
 
 /// <summary>The project's services for the labyrinth.</summary>
 sealed class LabyrinthServices : IProjectServices

@@ -8,7 +8,6 @@ using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
-using Korvo.Game.Player.Categories;
 using Korvo.Game.Rewards;
 using Korvo.Logging;
 using Korvo.Net;
@@ -66,12 +65,12 @@ public class LadderController(
             _isTaking = false;
             Standing.UpdateData(reply, ladderStorage.LadderSeasonData.LadderLeagues);
             UpdateChestTimer();
-            uiMessenger.RaiseEvent(new UIMessage(eventRaising));
+            uiMessenger.Raise(eventRaising);
         }, () =>
         {
             onComplete?.Invoke();
             OnPlayerLadderDataUpdated?.Invoke();
-            uiMessenger.RaiseEvent(new UIMessage(LADDER_UPDATED));
+            uiMessenger.Raise(LADDER_UPDATED);
         });
 
     public void RequestGlobalLeaderboard(int pageNumber, int count, Action onComplete) => Ask<LadderPageModel>(

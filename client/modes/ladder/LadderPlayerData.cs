@@ -2,7 +2,6 @@ namespace Korvo.Game.Ladder;
 
 using Korvo.Core;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 

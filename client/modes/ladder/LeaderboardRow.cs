@@ -31,7 +31,7 @@ public sealed class LeaderboardRow(
     void OpenProfile()
     {
         cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, PlayerId);
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.NEED_GO_TO_OTHER_PLAYER_PROFILE));
+        uiMessenger.Raise(UIEvents.UIEventsName.NEED_GO_TO_OTHER_PLAYER_PROFILE);
         GameEventMessage.SendBack(null);
     }
 

@@ -9,7 +9,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Tower;
 using Korvo.Logging;
 using Korvo.Settings.Content;
-using Korvo.Settings.Models;
 
 /// <summary>One floor of the tower, as it is shown and as a battle can be started for it.</summary>
 public sealed class TowerMissionData : IMission

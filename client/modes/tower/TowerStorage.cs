@@ -3,7 +3,6 @@ namespace Korvo.Game.Player;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
-using Korvo.Core.Signals;
 using Korvo.Protocol;
 
 /// <summary>The floors of the tower, and how high the player has climbed.</summary>

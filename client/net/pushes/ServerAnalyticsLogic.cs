@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Logging;
-using Korvo.Remote;
 
 /// <summary>Reports to the statistics what only the server notices: what was spent or gained for what, and how daily quests go.</summary>
 public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClientLogic

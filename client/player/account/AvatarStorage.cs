@@ -45,7 +45,7 @@ public sealed class AvatarStorage
         foreach (var dto in data.Avatars ?? []) GetAvatarContent(dto.Id)?.UpdateState(dto);
         foreach (var dto in data.Frames ?? []) _allFrames.Find(frame => !frame.IsDefault && frame.Id == dto.Id)?.UpdateState(dto);
         Sort();
-        _uIMessenger.RaiseEvent(new UIMessage("avatars_updated"));
+        _uIMessenger.Raise("avatars_updated");
     }
 
     AvatarContent AvatarOrDefault(string id) => GetAvatarContent(id) ?? GetAvatarContent(DEFAULT_AVATAR);

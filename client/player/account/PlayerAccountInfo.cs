@@ -112,12 +112,12 @@ public sealed class PlayerAccountInfo(AvatarStorage avatarStorage, UIMessenger u
         // What was bought before this session is no news for the statistics.
         if (superPremiumPurchase != _superPremiumLastPurchase)
         {
-            uiMessenger.RaiseEvent(new UIMessage(UPDATE_SUPER_PREMIUM_PLAYER_INFO));
+            uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);
             if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(true, (int)(_superPremiumExpireDate - superPremiumEnd), 0, _superPremiumExpireDate);
         }
         if (premiumPurchase != _premiumLastPurchaseDate)
         {
-            uiMessenger.RaiseEvent(new UIMessage(UPDATE_PREMIUM_PLAYER_INFO));
+            uiMessenger.Raise(UPDATE_PREMIUM_PLAYER_INFO);
             if (isKnown) VantorLog.PrecreatedLogs.PremiumIncome(false, (int)(_premiumExpireDate - premiumEnd), _premiumExpireDate, 0);
         }
     }

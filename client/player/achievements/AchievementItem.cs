@@ -3,7 +3,6 @@ namespace Korvo.Game.Achievements;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
 /// <summary>One goal, how near the player is, and what he gets for it.</summary>

@@ -2,10 +2,8 @@ namespace Korvo.Game.Achievements;
 
 using Korvo.Core.DataProvider;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -55,6 +53,6 @@ public sealed class AchievementsStorage(AchievementItem.Factory achievementFacto
     void Changed()
     {
         AchievementItems.Sort();
-        uiMessenger.RaiseEvent(new UIMessage(ACHIEVEMENTS_UPDATED));
+        uiMessenger.Raise(ACHIEVEMENTS_UPDATED);
     }
 }

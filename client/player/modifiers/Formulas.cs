@@ -187,7 +187,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
                 Value = percentage / 100f, MathGroup = MathGroup.general, EconomicMathType = ModifierMathType.MULTIPLY,
             });
         Faults.Raise(OnBoostsUpdated, "Something that follows the modifiers failed");
-        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.TEMPORARY_BONUSES_UPDATED));
+        _uiMessenger.Raise(GameEvents.TEMPORARY_BONUSES_UPDATED);
     }
 
     void AddNewModifier(BoostData boost)

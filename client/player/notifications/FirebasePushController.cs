@@ -1,7 +1,6 @@
 namespace Korvo.Services;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;

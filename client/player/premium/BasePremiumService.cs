@@ -75,7 +75,7 @@ public abstract class BasePremiumService(PremiumServiceContext context) : IPopup
         _context.Cache.AddCacheData(CacheName, last);
         Store();
         _context.Prefs.SaveInt(ShowedPref, 1);
-        _context.Messenger.RaiseEvent(new UIMessage(PromoMessage));
+        _context.Messenger.Raise(PromoMessage);
     }
 
     /// <summary>A purchase of another length has reminders of its own.</summary>

@@ -45,7 +45,7 @@ public sealed class ForceRegistrationController(MainScreenWaiter mainScreenWaite
             turn.Free();
             if (IsRegistered) return;
             // The server may have thought better of it meanwhile.
-            if (player.AccountInfo.IsForceRegistration.Value) uiMessenger.RaiseEvent(new UIMessage(SHOW_FORCE_REGISTRATION));
+            if (player.AccountInfo.IsForceRegistration.Value) uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
             player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);
         }, isNeedAutoRemove: true);
     }

@@ -33,6 +33,6 @@ public sealed class RateUsService(UIMessenger uiMessenger, MainScreenPopupServic
     {
         VantorLog.PrecreatedLogs.SendRateUsOpened(prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED));
         prefsStorageController.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 0);
-        uiMessenger.RaiseEvent(new UIMessage(SHOW_RATE_US_POPUP_VIEW));
+        uiMessenger.Raise(SHOW_RATE_US_POPUP_VIEW);
     }
 }

@@ -2,7 +2,6 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;

@@ -5,7 +5,6 @@ using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>What the player has done so far, in numbers. They are asked for whenever somebody wants to see them.</summary>

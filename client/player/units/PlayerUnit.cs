@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
-using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Protocol;

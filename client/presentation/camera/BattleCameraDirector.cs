@@ -3,7 +3,6 @@ namespace Korvo.Presentation;
 using Korvo.Battle;
 using Korvo.Battle.Model;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Remote;

@@ -65,7 +65,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _animation.Stop();
         _animation.Sample(CloudsAnimation, 0);
         IsVisible.Value = false;
-        _uiMessenger.RaiseEvent(new UIMessage(HideUIMessage));
+        _uiMessenger.Raise(HideUIMessage);
     }
 
     void RunPresentation(SplashScreenHidedSignal signal)
@@ -73,7 +73,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         if (IsOver) return;
         _wasPlayed = true;
         _animation.Play();
-        _uiMessenger.RaiseEvent(new UIMessage(CITY_PRESENTATION));
+        _uiMessenger.Raise(CITY_PRESENTATION);
         if (_animation.Playing != null) return;
         // Without its clip the clouds would stay for ever.
         StartShowUI();

@@ -4,7 +4,6 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
-using Korvo.Settings.Content;
 
 public enum FxLifetimeType { Time, ControlledByBehaviour, LongestParticleSystem }
 

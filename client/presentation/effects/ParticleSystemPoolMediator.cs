@@ -1,7 +1,6 @@
 namespace Korvo.Presentation;
 
 using Korvo.Engine;
-using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>The handle of an effect. It stays switched off until it is started.</summary>

@@ -4,7 +4,6 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 
 /// <summary>Something that the shop sells for the game's own currencies.</summary>
 [IsBase]

@@ -1,6 +1,5 @@
 namespace Korvo.Game.Shop;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;

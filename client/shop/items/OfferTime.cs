@@ -1,7 +1,6 @@
 namespace Korvo.Game.Shop.Items;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Tools;
 
 /// <summary>The countdown of an offer ends a little before the server ends it, so that nobody pays for one that is gone.</summary>

@@ -1,11 +1,10 @@
 namespace Korvo.Social;
 
+using Korvo.Extensions;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.Player.Categories;
 using Korvo.Game.ProfileWindow;
-using Korvo.Extensions;
 using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
@@ -91,7 +90,7 @@ public sealed partial class AidRequestsConroller
     {
         if (_cache.GetData<ItemBase>(SelectedItem) is not { } item) return;
         _cache.AddCacheData(NewRequest, _newRequests.Create(item));
-        _uiMessenger.RaiseEvent(new UIMessage("show_create_aid_request_popup_node"));
+        _uiMessenger.Raise("show_create_aid_request_popup_node");
     }
 
     void TrySelectItemsForAid(UIMessage message)
@@ -101,6 +100,6 @@ public sealed partial class AidRequestsConroller
             ? [.. _inventory.GetArtifactsForCraft(gear)]
             : _inventory.GetItemsForCraft(request.RequestedItem.ItemId);
         _cache.AddCacheData(Gift, _gifts.Create(request, available));
-        _uiMessenger.RaiseEvent(new UIMessage("show_choose_items_for_aid_requests_popup_node"));
+        _uiMessenger.Raise("show_choose_items_for_aid_requests_popup_node");
     }
 }

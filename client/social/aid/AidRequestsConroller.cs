@@ -1,13 +1,10 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
 using Korvo.Core.DataProvider;
-using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.Player.Categories;
 using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Net;

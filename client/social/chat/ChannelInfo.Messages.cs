@@ -1,8 +1,7 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
-using Korvo.Tools;
 using Korvo.Remote;
+using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {

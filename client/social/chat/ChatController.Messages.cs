@@ -1,10 +1,8 @@
 namespace Korvo.Social;
 
 using Korvo.Core.Signals;
-using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Remote;
-using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 public sealed partial class ChatController
@@ -84,7 +82,7 @@ public sealed partial class ChatController
             default:
                 return;
         }
-        _uiMessenger.RaiseEvent(new UIMessage(NEW_CHAT_MESSAGE));
+        _uiMessenger.Raise(NEW_CHAT_MESSAGE);
     }
 
     /// <summary>A moderator has removed it.</summary>
@@ -97,7 +95,7 @@ public sealed partial class ChatController
             Text = "system_alert_chat_widget.deleted_by_moderator", AlertIcon = "chat_icon_deleted",
         });
         HidePlainly(model.ChannelId, model.MessageId);
-        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+        _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
     public void ReplaceMessage(string channelId, MessageContainer messageContainer) => _channelsData.ReplaceMessage(channelId, messageContainer);
@@ -128,7 +126,7 @@ public sealed partial class ChatController
         string channelId = _channelsData.LocalReplaceMessage(signal.NewMessage);
         HidePlainly(channelId, signal.NewMessage.ServerId);
         Ask(RemoteEventName.chat_message_complaint, new MessageComplaintRequestModel { ChannelId = channelId, MessageId = signal.NewMessage.ServerId });
-        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+        _uiMessenger.Raise(UPDATE_CHAT_UI);
     }
 
     void DeleteMessage(DeleteChatMessageSignal signal) => Ask(RemoteEventName.chat_message_remove,

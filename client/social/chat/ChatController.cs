@@ -2,7 +2,6 @@ namespace Korvo.Social;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -11,7 +10,6 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
-using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Connects the chat after each login: the server lists the channels, the client asks for what was said in each, and only then takes

@@ -3,7 +3,6 @@ namespace Korvo.Social;
 using Korvo.Const;
 using Korvo.Game.Player;
 using Korvo.UI;
-using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>What clans, their members and the requests to join consult.</summary>
 public sealed record ClanContext(
@@ -16,5 +15,5 @@ public sealed record ClanContext(
         Raise(message);
     }
 
-    public void Raise(string message) => UIMessenger.RaiseEvent(new UIMessage(message));
+    public void Raise(string message) => UIMessenger.Raise(message);
 }

@@ -35,6 +35,6 @@ public sealed class ClanDuels(ClansStorage clans, FriendsDuelController duels, G
     void Tell(Action<ClanMemberEntity> news)
     {
         clans.PlayerClan?.Members.ForEach(news);
-        uiMessenger.RaiseEvent(new UIMessage(UPDATE_CLANS_UI));
+        uiMessenger.Raise(UPDATE_CLANS_UI);
     }
 }

@@ -6,7 +6,6 @@ using Korvo.ErrorService;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.UI;
@@ -145,7 +144,7 @@ public sealed class ClansController : IInitializable, IDisposable
                 return;
             }
             _storage.BossData.SetCollectedRewards(reply as ClanChestLootModel);
-            _uiMessenger.RaiseEvent(new UIMessage(OPEN_CLAN_BOSS_CHEST));
+            _uiMessenger.Raise(OPEN_CLAN_BOSS_CHEST);
         });
     }
 }

@@ -73,7 +73,7 @@ public sealed class ClansStorage : IDisposable
         }
         _role = PlayerClan?.Role;
         OnUpdated?.Invoke();
-        Raise(ON_CLAN_INFO_UPDATED);
+        _uiMessenger.Raise(ON_CLAN_INFO_UPDATED);
     }
 
     void CreateEmptyClanTabs() => CreateTabs("FindClan", "CreateClan", "MyClanRequests", "category_item_investments");
@@ -90,10 +90,8 @@ public sealed class ClansStorage : IDisposable
     {
         BossData.UpdateData(chest);
         OnUpdated?.Invoke();
-        Raise(UPDATE_CLAN_BOSS_CHEST);
+        _uiMessenger.Raise(UPDATE_CLAN_BOSS_CHEST);
     }
-
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
 
     // ---- other clans ----
 
@@ -110,7 +108,7 @@ public sealed class ClansStorage : IDisposable
     void SetSearch(bool isActive)
     {
         IsSearchActive = isActive;
-        Raise(UPDATE_CLANS_UI);
+        _uiMessenger.Raise(UPDATE_CLANS_UI);
     }
 
     // ---- requests to join ----
@@ -129,7 +127,7 @@ public sealed class ClansStorage : IDisposable
         ReceivedRequests.Merge(result.PersonalReceivedRequests, _requests.CreateReceivedClanRequestEntity);
         SentRequests.Merge(result.PersonalSentRequests, _requests.CreateSentClanRequestEntity);
         OnUpdated?.Invoke();
-        Raise(UPDATE_CLANS_UI);
+        _uiMessenger.Raise(UPDATE_CLANS_UI);
         _gameMessenger.RaiseEvent(new ClanRequestsUpdateSignal());
     }
 }

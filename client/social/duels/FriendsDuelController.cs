@@ -7,7 +7,6 @@ using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 

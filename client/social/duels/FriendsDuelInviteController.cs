@@ -1,6 +1,5 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -40,10 +39,10 @@ public sealed class FriendsDuelInviteController(UIMessenger uiMessenger, MainScr
     public void DuelClosed(FriendsDuelController.DuelData duel)
     {
         mainScreenWaiter.RemoveWaiter(duel.BattleId);
-        if (_lastOpenNode == DUEL_INVITE_NODE_NAME) uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        if (_lastOpenNode == DUEL_INVITE_NODE_NAME) uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 
-    void Show() => uiMessenger.RaiseEvent(new UIMessage(SHOW_DUEL_INVITE));
+    void Show() => uiMessenger.Raise(SHOW_DUEL_INVITE);
     void PopupHidden(UIMessage message) => _isDuelInviteShowed = false;
 
     void OnEnterNode(EnterNodeMessage message)

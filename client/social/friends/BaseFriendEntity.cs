@@ -1,9 +1,7 @@
 namespace Korvo.Social;
 
 using Korvo.Const;
-using Korvo.Game.Player;
 using Korvo.Remote;
-using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Another player in one of the lists around this one. It stays the same object as long as he is in that list.</summary>
@@ -55,5 +53,5 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
         Raise(message);
     }
 
-    protected void Raise(string message) => context.UIMessenger.RaiseEvent(new UIMessage(message));
+    protected void Raise(string message) => context.UIMessenger.Raise(message);
 }

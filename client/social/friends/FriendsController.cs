@@ -10,7 +10,6 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
@@ -132,7 +131,7 @@ public sealed class FriendsController(
     void LoadHeroes(PublicPlayer player)
     {
         string[] parts = [.. player.UnitStorage.BattleUnits.SelectMany(hero => PartData.ConvertModelToParts(hero.Visual))];
-        var task = downloads.Download(parts, showNotif: true, completeByNotif: true, _ => uiMessenger.RaiseEvent(new UIMessage(UPDATE_OTHER_BARRACKS_UI)));
+        var task = downloads.Download(parts, showNotif: true, completeByNotif: true, _ => uiMessenger.Raise(UPDATE_OTHER_BARRACKS_UI));
         if (task.TaskSize > 0) cache.AddCacheData(UIConst.BATTLE_IS_LOADING, true);
     }
 }

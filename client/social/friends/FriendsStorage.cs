@@ -40,7 +40,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         UpdateFriends(FriendType.Received, data.ReceivedRequests, ReceivedRequests);
         UpdateFriends(FriendType.Sent, data.SentRequests, SentRequests);
         RebuildTabs();
-        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+        uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
     // ---- the search ----
@@ -48,7 +48,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
     public void SetSearchActive()
     {
         IsSearchActive = true;
-        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+        uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
     /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
@@ -68,7 +68,7 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         IsSearchActive = false;
         SearchedFriends.Clear();
         RebuildTabs();
-        uiMessenger.RaiseEvent(new UIMessage(UPDATE_FRIENDS_UI));
+        uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
     /// <summary>Who is still there stays the same object, so that what shows him goes on.</summary>

@@ -93,7 +93,7 @@ public sealed class InvestmentsController(
                 Update(donation.Investment);
             }
             callback?.Invoke();
-            uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+            uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         });
     }
 }

@@ -4,7 +4,6 @@ using Korvo.ErrorService;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 

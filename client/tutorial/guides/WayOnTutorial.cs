@@ -1,8 +1,8 @@
 namespace Korvo.Tutorial;
 
 using System.Numerics;
-using Korvo.Battle.Model;
 using Korvo.Battle;
+using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;

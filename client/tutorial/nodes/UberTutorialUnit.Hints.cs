@@ -2,7 +2,6 @@ namespace Korvo.Tutorial;
 
 using System.Numerics;
 using Korvo.Engine;
-using Korvo.UI;
 
 /// <summary>What a tutorial shows: one thing at a time, on a named place in a window.</summary>
 public abstract partial class UberTutorialUnit

@@ -31,6 +31,9 @@ public sealed class UIMessenger
     public void Unsubscribe(string messageName, Action<UIMessage> handler) => Unsubscribe<UIMessage>(messageName, handler);
     public void Unsubscribe<T>(string messageName, Action<T> handler) where T : UIMessage => Handlers<T>(messageName)?.Remove(handler);
 
+    /// <summary>Sends "Name", or "Name@one;two" with parameters.</summary>
+    public void Raise(string message) => RaiseEvent(new UIMessage(message));
+
     public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, true);
 
     /// <summary>Calls the subscribers, then lets the navigation graph follow the message.</summary>

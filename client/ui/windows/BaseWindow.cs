@@ -303,7 +303,7 @@ public class BaseWindow : Component, ILayerSorting
     }
 
     /// <summary>Tells the other screens, and the navigation if it leads anywhere.</summary>
-    protected void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+    protected void Raise(string message) => _uiMessenger.Raise(message);
 
     void RaiseInNextFrame(List<string> messages)
     {

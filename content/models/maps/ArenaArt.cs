@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder.Models;
 
-using System.Numerics;
 using static Paint;
 
 /// <summary>The tournament ground in the evening, behind the screens of the arena.</summary>

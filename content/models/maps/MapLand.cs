@@ -2,8 +2,8 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 using Korvo.ContentBuilder.Tables;
-using Spline = Korvo.Engine.Spline;
 using static System.MathF;
+using Spline = Korvo.Engine.Spline;
 
 /// <summary>
 /// The land that a campaign's map shows. Places are named as in the tables, by the map's pixels from its upper left corner;

@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder.Models;
 
-using System.Numerics;
 using static Paint;
 
 /// <summary>The tower as its screen shows it: the rooms of its floors, cut open like a doll's house, its foot and its roof.</summary>

@@ -1,7 +1,5 @@
 namespace Korvo.ContentBuilder.Models;
 
-using System.Numerics;
-
 /// <summary>Trees and bushes, which sway in the wind.</summary>
 public static class Plants
 {

@@ -1,7 +1,6 @@
 namespace Korvo.Engine;
 
 using System.Numerics;
-using SkiaSharp;
 
 /// <summary>
 /// Shows a text. What does not fit is made smaller, down to 70 %, and then cut with an ellipsis.

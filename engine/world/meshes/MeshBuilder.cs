@@ -1,7 +1,5 @@
 namespace Korvo.Engine;
 
-using System.Numerics;
-
 /// <summary>Joins triangles and whole meshes into as few meshes as possible, sharing equal vertices.</summary>
 public sealed class MeshBuilder
 {

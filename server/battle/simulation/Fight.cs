@@ -1,7 +1,5 @@
 namespace Korvo.LocalServer;
 
-using System.Numerics;
-
 /// <summary>
 /// One round, from the first step until one side has fallen: who walks where and strikes whom.
 /// The same field and the same chances always give the same fight. It knows no clock, socket or storage.

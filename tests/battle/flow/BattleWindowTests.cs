@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Battle;
 
-using Korvo.App;
 using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Core;
@@ -9,7 +8,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 using static Korvo.Workshop.BattleProps;

@@ -3,7 +3,6 @@ namespace Korvo.Tests.Battle;
 using System.Text.RegularExpressions;
 using Korvo.Battle;
 using Korvo.Core;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Net;

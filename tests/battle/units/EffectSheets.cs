@@ -2,8 +2,6 @@ namespace Korvo.Tests.Battle;
 
 using System.Numerics;
 using Korvo.Battle;
-using Korvo.Const.Battle;
-using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Workshop;
 

@@ -1,12 +1,10 @@
 namespace Korvo.Tests.Battle;
 
 using System.Numerics;
-using Korvo.Const;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.LocalServer;
-using Korvo.Settings.Models;
 using static FittingRoom;
 
 /// <summary>

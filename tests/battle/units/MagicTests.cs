@@ -9,7 +9,6 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Presentation;
 using Korvo.Settings.Content;
-using Korvo.Settings.Models;
 using Korvo.Workshop;
 
 /// <summary>Spells and auras in a fight: whose effects they are, and that each hit counts once.</summary>

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Battle;
 
 using Korvo.Battle.UI;
-using Korvo.Engine;
 using Korvo.Tests.UI;
 
 [Collection(nameof(OneClient))]

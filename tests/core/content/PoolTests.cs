@@ -3,7 +3,6 @@ namespace Korvo.Tests.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Tests.Engine;
-using Korvo.Tests.Logging;
 
 [Collection(nameof(OneClient))]
 public sealed class PoolTests : IDisposable

@@ -5,7 +5,6 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.Tests.Engine;
-using Korvo.Tests.Logging;
 
 [Collection(nameof(OneClient))]
 public sealed class ResourceManagerTests : IDisposable

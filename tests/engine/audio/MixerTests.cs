@@ -1,6 +1,5 @@
 namespace Korvo.Tests.Engine;
 
-using System.Numerics;
 using Korvo.Engine;
 
 [Collection(nameof(OneClient))]

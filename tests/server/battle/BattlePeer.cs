@@ -1,8 +1,6 @@
 namespace Korvo.Tests.Server;
 
-using Korvo.Battle;
 using Korvo.Const.Battle;
-using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;

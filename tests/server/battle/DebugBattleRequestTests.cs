@@ -2,8 +2,6 @@ namespace Korvo.Tests.Server;
 
 using Korvo.Battle;
 using Korvo.Battle.WorldSpace;
-using Korvo.Const.Battle;
-using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 

@@ -1,7 +1,6 @@
 namespace Korvo.Tests.Server;
 
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;

@@ -1,10 +1,8 @@
 namespace Korvo.Tests.UI;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
-using Korvo.UI.LocalizationCompoponents;
 
 [Collection(nameof(OneClient))]
 public sealed class FormatTests : IDisposable

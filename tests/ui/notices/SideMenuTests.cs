@@ -54,7 +54,7 @@ public sealed class SideMenuTests
             var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
             foreach (string order in orders.Split(' '))
             {
-                game.Get<UIMessenger>().RaiseEvent(new UIMessage(order + "SideMenu"));
+                game.Get<UIMessenger>().Raise(order + "SideMenu");
                 game.Pair.Step(4);
             }
             game.Rest();

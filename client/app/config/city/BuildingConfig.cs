@@ -1,7 +1,7 @@
 namespace Korvo.Settings.Content;
 
-using Korvo.Engine;
 using Korvo.Const;
+using Korvo.Engine;
 
 /// <summary>One kind of building: its texts, sounds and pictures, and its object for each level and style.</summary>
 public sealed class BuildingConfig : ConfigEntry

@@ -1,7 +1,6 @@
 namespace Korvo.Settings;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>The colour of one kind of premium account.</summary>

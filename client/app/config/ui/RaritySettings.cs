@@ -1,7 +1,6 @@
 namespace Korvo.Settings;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>How everything of one rarity looks.</summary>

@@ -6,7 +6,6 @@ using Korvo.Battle.Model;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
-using Korvo.Extensions;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.UI;
 

@@ -2,7 +2,6 @@ namespace Korvo.App;
 
 using System.Numerics;
 using Korvo.Battle;
-using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Remote;
 

@@ -2,7 +2,6 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 using Korvo.Core.Content;
-using Korvo.Engine;
 
 /// <summary>Loads one configuration asset into the holder from which the rest of the client reads it.</summary>
 public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReactiveProperty<T> holder, string address) : BaseTask(gameMessenger) where T : class

@@ -16,7 +16,7 @@ public sealed class AskDownloadInitialContentTask(UIMessenger uiMessenger,
         uiMessenger.Subscribe(AGREE, Agreed);
         contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
         {
-            if (isNeeded) uiMessenger.RaiseEvent(new UIMessage("show_download_initial_content_popup"));
+            if (isNeeded) uiMessenger.Raise("show_download_initial_content_popup");
             else TaskComplete();
         });
     }

@@ -19,7 +19,7 @@ public sealed class CheckLoadedContentTask(UIMessenger uiMessenger,
         contentUpdateHelper.IsNeedToDownloadBundles(contentUpdateHelper.GetCurrentLabels(), isNeeded =>
         {
             if (isNeeded && (MayAsk(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD) || MayAsk(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD)))
-                uiMessenger.RaiseEvent(new UIMessage("show_download_all_content_popup"));
+                uiMessenger.Raise("show_download_all_content_popup");
             else TaskComplete();
         });
     }

@@ -1,9 +1,7 @@
 namespace Korvo.Tasks;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
-using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 

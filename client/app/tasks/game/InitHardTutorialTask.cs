@@ -1,7 +1,6 @@
 namespace Korvo.Tasks;
 
 using Korvo.Core;
-using Korvo.Game.DTO;
 using Korvo.Net;
 using Korvo.Remote;
 

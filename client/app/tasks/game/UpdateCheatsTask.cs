@@ -1,9 +1,9 @@
 namespace Korvo.Tasks;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.DevTools;
 using Korvo.Engine;
-using Korvo.Const;
 
 /// <summary>Lets the testers' tools work on a realm for tests, and takes them out of the game on every other.</summary>
 public sealed class UpdateCheatsTask(

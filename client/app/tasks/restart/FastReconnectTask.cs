@@ -1,6 +1,5 @@
 namespace Korvo.Tasks;
 
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;

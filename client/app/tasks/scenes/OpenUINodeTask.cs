@@ -17,7 +17,7 @@ public sealed class OpenUINodeTask(GameMessenger gameMessenger, UIMessenger uiMe
     public override void Start()
     {
         base.Start();
-        uiMessenger.RaiseEvent(new UIMessage(_nodeName));
+        uiMessenger.Raise(_nodeName);
         TaskComplete();
     }
 }

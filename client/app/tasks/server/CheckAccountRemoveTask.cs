@@ -10,7 +10,7 @@ public sealed class CheckAccountRemoveTask(GameMessenger gameMessenger, UIMessen
     public override void Start()
     {
         base.Start();
-        if (player.AccountInfo.IsDeletedAccount) uiMessenger.RaiseEvent(new UIMessage("show_removed_account_screen"));
+        if (player.AccountInfo.IsDeletedAccount) uiMessenger.Raise("show_removed_account_screen");
         else TaskComplete();
     }
 }

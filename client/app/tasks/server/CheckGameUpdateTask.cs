@@ -7,7 +7,6 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Net;
-using Korvo.Remote;
 using Korvo.UI;
 using Korvo.UI.Screens;
 

@@ -54,7 +54,7 @@ public sealed class GetRealmDataTask : BaseTask
         {
             // The realm is asked once a minute; one notice is enough.
             _isPopupShown = true;
-            _uiMessenger.RaiseEvent(new UIMessage("ShowMaintenancePopupView"));
+            _uiMessenger.Raise("ShowMaintenancePopupView");
         }
     }
 

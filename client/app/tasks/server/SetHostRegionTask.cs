@@ -4,7 +4,6 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Net;
-using Korvo.Remote;
 
 /// <summary>Chooses the region: the player's country, unless a developer has set another.</summary>
 public sealed class SetHostRegionTask(GameMessenger gameMessenger, HostController hostController,

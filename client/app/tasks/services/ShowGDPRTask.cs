@@ -33,7 +33,7 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             TaskError(task.Handle.Exception.Message, false);
             return;
         }
-        uiMessenger.RaiseEvent(new UIMessage("GDPShowed"));
+        uiMessenger.Raise("GDPShowed");
         task.Handle.Result.Get<GdprPopupView>().SetData(
             "gdpr_title".Translate(), "gdpr_body_age".Translate(), "gdpr_body_privacy".Translate(), "gdpr_body_userAgreement".Translate());
     }

@@ -2,7 +2,6 @@ namespace Korvo.Tasks;
 
 using System.IO.Compression;
 using System.Text;
-using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;

@@ -11,7 +11,7 @@ public sealed class UpdateStartBattleStatus(
 {
     protected override void Show()
     {
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.BATTLE_START));
+        uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_START);
         cameraDirector.MoveToPosition(roundController.CurrentRoundData.PointBattle, isCanInterrupt: true);
     }
 }

@@ -25,7 +25,7 @@ public sealed class WaitingBattleStatus(
         }
         if (dialogController.PlayDialogIfHas(mission, TriggersByRound[round], BATTLE_PREPARE)) return;
         VantorLog.Log(LogCategory.UI, "Trigger BATTLE_PREPARE");
-        uiMessenger.RaiseEvent(new UIMessage(BATTLE_PREPARE));
-        if (invite.IsPvP) uiMessenger.RaiseEvent(new UIMessage(BATTLE_PREPARE_PVP));
+        uiMessenger.Raise(BATTLE_PREPARE);
+        if (invite.IsPvP) uiMessenger.Raise(BATTLE_PREPARE_PVP);
     }
 }

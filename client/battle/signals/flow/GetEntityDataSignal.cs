@@ -1,7 +1,5 @@
 namespace Korvo.Battle.Messenger;
 
-using Korvo.Remote;
-
 /// <summary>Asks for an entity of the present snapshot. The answer comes while the signal is raised: null if there is none.</summary>
 public sealed class GetEntityDataSignal(string id, Action<BattleEntity> entityData) : IBattleSignal
 {

@@ -1,7 +1,5 @@
 namespace Korvo.Battle.Messenger;
 
-using Korvo.Remote;
-
 /// <summary>The playback has skipped ahead: the entity jumps to this state.</summary>
 public sealed class InstantUpdateBattleEntity(BattleEntity entity) : IBattleSignal
 {

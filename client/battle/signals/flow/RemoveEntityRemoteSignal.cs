@@ -1,7 +1,5 @@
 namespace Korvo.Battle.Messenger;
 
-using Korvo.Remote;
-
 /// <summary>An entity of the snapshot before is gone; the flag says that a fight is on.</summary>
 public sealed class RemoveEntityRemoteSignal(BattleEntity entity, bool isUpdate) : IBattleSignal
 {

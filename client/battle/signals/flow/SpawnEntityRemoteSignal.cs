@@ -1,7 +1,5 @@
 namespace Korvo.Battle.Messenger;
 
-using Korvo.Remote;
-
 /// <summary>An entity that was not in the snapshot before.</summary>
 public sealed class SpawnEntityRemoteSignal(BattleEntity entity) : IBattleSignal
 {

@@ -1,7 +1,5 @@
 namespace Korvo.Battle.Messenger;
 
-using Korvo.Remote;
-
 /// <summary>One entity of the snapshot being applied; the flag is set for the first step of a fight.</summary>
 public sealed class UpdateBattleEntity(BattleEntity entity, bool isNewRoundUpdate) : IBattleSignal
 {

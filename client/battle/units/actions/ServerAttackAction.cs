@@ -4,7 +4,6 @@ using System.Numerics;
 using Korvo.Battle.Weapon;
 using Korvo.Engine;
 using Korvo.Interfaces;
-using Korvo.UI;
 
 /// <summary>Starts an attack's animation so late, or plays it so fast, that the blow lands in the step in which the server lets it.</summary>
 public sealed class ServerAttackAction(IWeapon weapon, BattleEventsController playback, BattleUnitAnimator animator, IMover mover, SceneObject rootObject)

@@ -1,7 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
 using Korvo.Battle.WorldSpace;
-using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>Is dragged along a path, reeling.</summary>

@@ -2,7 +2,6 @@ namespace Korvo.Battle.BattleUnit.Actions;
 
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
-using Korvo.Engine;
 using Korvo.Interfaces;
 
 /// <summary>Is thrown along a path: the further, the faster.</summary>

@@ -2,7 +2,6 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
-using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 

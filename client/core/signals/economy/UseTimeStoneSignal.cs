@@ -2,7 +2,6 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 
 /// <summary>The player wants a time stone used on a craft.</summary>
 public sealed class UseTimeStoneSignal(CraftSlot craftSlot, ItemCraftBooster stoneItem, bool isProgressOverflow) : IGameSignal

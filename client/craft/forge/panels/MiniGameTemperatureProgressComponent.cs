@@ -1,6 +1,5 @@
 namespace Korvo.MiniGame;
 
-using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>The thermometer: how hot the metal is, and in which zones a strike is worth it.</summary>

@@ -1,6 +1,5 @@
 namespace Korvo.MiniGame;
 
-using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>Puts a piece's parts on, a third of a part with each tap, and takes them off, a whole one with each.</summary>

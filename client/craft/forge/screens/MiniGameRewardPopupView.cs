@@ -1,7 +1,6 @@
 namespace Korvo.MiniGame;
 
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI;

@@ -1,5 +1,4 @@
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;

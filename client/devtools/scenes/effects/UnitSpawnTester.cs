@@ -3,7 +3,6 @@ namespace Korvo.VfxTestInvironment;
 using Korvo.Battle;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.UnitSpawn;
-using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 

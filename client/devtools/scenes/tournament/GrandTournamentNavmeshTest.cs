@@ -5,7 +5,6 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.WorldSpace;
-using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
@@ -30,7 +29,7 @@ public sealed class GrandTournamentNavmeshTest(
         _heroesData = SceneObject.FindAll<GrandTournamentTestHeroesData>();
         foreach (var data in _heroesData)
             foreach (var hero in data.Heroes) Spawn(data.Transform, hero);
-        uiMessenger.RaiseEvent(new UIMessage("ShowTestStage"));
+        uiMessenger.Raise("ShowTestStage");
     }
 
     void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)

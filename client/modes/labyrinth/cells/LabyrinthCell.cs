@@ -3,7 +3,6 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 

@@ -2,7 +2,6 @@ namespace Korvo.Game.Labyrinth;
 
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 

@@ -4,13 +4,11 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
-using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.GameInput;
 using Korvo.GameInput.Raycast;
 using Korvo.Logging;
 using Korvo.Settings.Content;
-using Korvo.UI;
 
 /// <summary>
 /// Builds the dungeon of the present run in its scene, and lets the squad's leader walk through it.

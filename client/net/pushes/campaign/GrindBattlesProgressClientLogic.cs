@@ -19,7 +19,7 @@ public sealed class GrindBattlesProgressClientLogic(
         campaignStorage.SetGrindProgress(record);
         grindBattles.UpdateCurrentMission();
         gameMessenger.RaiseEvent(new MissionsUpdateSignal());
-        uiMessenger.RaiseEvent(new UIMessage(UPDATE_MISSION_SCREEN));
-        uiMessenger.RaiseEvent(new UIMessage(BATTLE_RESULTS_DATA_UPDATED));
+        uiMessenger.Raise(UPDATE_MISSION_SCREEN);
+        uiMessenger.Raise(BATTLE_RESULTS_DATA_UPDATED);
     });
 }

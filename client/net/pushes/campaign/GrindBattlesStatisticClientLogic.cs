@@ -21,7 +21,7 @@ public sealed class GrindBattlesStatisticClientLogic(
     public void Event(string jsonObject) => deserialize.Convert<PlayerBattleStatistic>(jsonObject, record =>
     {
         foreach (var win in campaignStorage.SetGrindStatistic(record)) Announce(win);
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN));
+        uiMessenger.Raise(UIEvents.UIEventsName.UPDATE_MISSION_SCREEN);
     });
 
     void Announce(GrindBattlesData.NewWin win)

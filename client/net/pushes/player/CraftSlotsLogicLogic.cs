@@ -12,6 +12,6 @@ public sealed class CraftSlotsLogicLogic(AsyncDeserialize deserialize, CraftStor
     public void Event(string jsonObject) => deserialize.Convert<List<CraftDto>>(jsonObject, record =>
     {
         craftStorage.UpdateCraftSlotTimestamp(record);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.CRAFT_DATA_UPDATED);
     });
 }

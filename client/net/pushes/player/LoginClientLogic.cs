@@ -24,7 +24,7 @@ public sealed class LoginClientLogic(
         QuibrelLog.SetUserID(player.ID.ToString(CultureInfo.InvariantCulture));
         gameMessenger.RaiseEvent(new LoginSignal(player.ID));
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
         VantorLog.PrecreatedLogs.SendLogin();
         if (record.IsNewAccount) VantorLog.PrecreatedLogs.SendNewUser($"{socialAuthentication.SelectedProvider}");
     });

@@ -16,6 +16,6 @@ public sealed class UpdatePlayerClientLogic(AsyncDeserialize deserialize, Player
     {
         player.FromDto(config, record);
         gameMessenger.RaiseEvent(new PlayerDataUpdateSignal());
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     });
 }

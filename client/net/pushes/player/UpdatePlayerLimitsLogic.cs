@@ -16,7 +16,7 @@ public sealed class UpdatePlayerLimitsLogic(AsyncDeserialize deserialize,
     {
         VantorLog.Log(LogCategory.REMOTE, "Player limits updated");
         playerLimits.UpdateLimits(record);
-        uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.PLAYER_LIMITS_UPDATED));
+        uiMessenger.Raise(UIEvents.UIEventsName.PLAYER_LIMITS_UPDATED);
         gameMessenger.RaiseEvent(new PlayerLimitsUpdateSignal());
     });
 }

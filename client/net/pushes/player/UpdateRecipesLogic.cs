@@ -12,6 +12,6 @@ public sealed class UpdateRecipesLogic(AsyncDeserialize deserialize, CraftStorag
     public void Event(string jsonObject) => deserialize.Convert<PlayerCraftRecipeViewContainer>(jsonObject, record =>
     {
         craftStorage.UpdateRecipesData(record.CraftRecipeIds ?? []);
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.CRAFT_DATA_UPDATED));
+        uiMessenger.Raise(GameEvents.CRAFT_DATA_UPDATED);
     });
 }

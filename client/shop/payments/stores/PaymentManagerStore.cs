@@ -4,7 +4,6 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>

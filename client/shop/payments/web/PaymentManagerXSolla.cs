@@ -1,14 +1,13 @@
 namespace Korvo.Payment;
 
 using System.Globalization;
+using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
-using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>Sells through the web shop. The server gives out the token for it, and delivers by itself once the shop has been paid.</summary>

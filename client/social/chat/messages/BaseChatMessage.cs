@@ -2,9 +2,9 @@ namespace Korvo.Social;
 
 using System.Globalization;
 using Korvo.Core;
-using Korvo.Tools;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Tools;
 
 /// <summary>One line of a channel: a player's message, or what the game puts among them.</summary>
 [Discriminator(nameof(MessageType))]

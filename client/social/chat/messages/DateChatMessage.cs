@@ -2,8 +2,8 @@ namespace Korvo.Social;
 
 using System.Globalization;
 using Korvo.Core;
-using Korvo.Tools;
 using Korvo.Protocol;
+using Korvo.Tools;
 
 /// <summary>Separates the messages of two days.</summary>
 [Variant(ChatMessageType.DateMessage)]

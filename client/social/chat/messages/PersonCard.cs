@@ -1,8 +1,8 @@
 namespace Korvo.Social;
 
 using Korvo.Engine;
-using Korvo.Game.Player;
 using Korvo.Game.DTO;
+using Korvo.Game.Player;
 
 /// <summary>Who has written a message.</summary>
 public sealed class PersonCard(AvatarStorage avatarStorage, ClanHeraldicEntity.Factory heraldicFactory)

@@ -53,7 +53,7 @@ public sealed class UserChatMessage(
     void OpenOtherPlayer(string message)
     {
         cacheDataController.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, GetOwnerId());
-        uiMessenger.RaiseEvent(new UIMessage(message));
+        uiMessenger.Raise(message);
     }
 
     public void CreatePrivateChannel() => _gameMessenger?.RaiseEvent(new CreatePrivateChannelSignal(_playerLoginId, GetOwnerId()));
@@ -86,7 +86,7 @@ public sealed class UserChatMessage(
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this) UpdateChat();
     }
 
-    void UpdateChat() => uiMessenger.RaiseEvent(new UIMessage(UPDATE_CHAT_UI));
+    void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
     /// <summary>Its channel does this when the message is replaced, or with itself.</summary>
     public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);

@@ -1,6 +1,5 @@
 namespace Korvo.Social;
 
-using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;

@@ -98,7 +98,7 @@ public class BaseEquipTutorial : UberTutorialUnit
         _lockedSlots.Clear();
         _lockedSlots.AddRange(slots);
         foreach (var slot in _lockedSlots) slot.IsTutorialLock = true;
-        _uiMessenger.RaiseEvent(new UIMessage(HEROES_UPDATED));
+        _uiMessenger.Raise(HEROES_UPDATED);
     }
 
     // ---- what to press next ----

@@ -3,7 +3,6 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
-using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the quests when the player has taken his first good sword.</summary>
@@ -29,7 +28,7 @@ public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
     void OnTakeItem(TakeItemSignal signal)
     {
         if (!signal.Reward.Exists(item => _artifactsStorage.GetArtifactByUID(item.Id)?.BaseId == "wpn_sword_warrior_02")) return;
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_QUEST_SCREEN_NODE));
+        _uiMessenger.Raise(SHOW_QUEST_SCREEN_NODE);
         RaiseCompleteSignal();
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.Tutorial;
 
-using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Opens the quests at once.</summary>
@@ -9,7 +8,7 @@ public sealed class ShowQuestScreenTutorial : UberTutorialUnit
     protected override void InnerAction()
     {
         base.InnerAction();
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_QUEST_SCREEN_NODE));
+        _uiMessenger.Raise(SHOW_QUEST_SCREEN_NODE);
         RaiseCompleteSignal();
     }
 }

@@ -1,7 +1,6 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
-using Korvo.Engine;
 
 /// <summary>The player has a new hero.</summary>
 public sealed class NewHeroAddedTrigger : SignalTrigger<NewHeroAddedSignal>

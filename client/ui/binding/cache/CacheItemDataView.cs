@@ -69,7 +69,7 @@ public class CacheItemDataView : AbstractDataView
     public void PushToCacheAndSendEvent()
     {
         PushToCache();
-        if (!string.IsNullOrEmpty(_raiseGameEventAfterPush)) _uiMessenger.RaiseEvent(new UIMessage(_raiseGameEventAfterPush));
+        if (!string.IsNullOrEmpty(_raiseGameEventAfterPush)) _uiMessenger.Raise(_raiseGameEventAfterPush);
     }
 
     public virtual void PushToCache() => UpdateCache(CacheName, _notRootObject ?? _subDataVM?.Object);

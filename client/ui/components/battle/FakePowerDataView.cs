@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using Korvo.Battle.Model;
-using Korvo.CityTraffic;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 

@@ -20,10 +20,10 @@ public sealed class CloseButtonHelper : Component
     {
         if (_sceneManager.IsUIGraphInBattleMode)
         {
-            _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE));
+            _uiMessenger.Raise(MAP_CLOSE);
             return;
         }
-        _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        _uiMessenger.Raise(GO_TO_HOME_SCREEN);
         _cacheController.AddCacheData(UIConst.LAST_HOUSE_CACHE_NAME, null);
         _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, null);
     }

@@ -20,6 +20,6 @@ public sealed class PopupCloseComponent : Component
     {
         GameEventMessage.SendBack(Object);
         _cacheController.AddCacheData(UIConst.SELECTED_HOUSE_CACHE_NAME, _player.Houses.GetHouseByType(HousesConst.TOWN_HALL_HOUSE));
-        if (!string.IsNullOrEmpty(_raiseGameEventClosePopup)) _uiMessenger.RaiseEvent(new UIMessage(_raiseGameEventClosePopup));
+        if (!string.IsNullOrEmpty(_raiseGameEventClosePopup)) _uiMessenger.Raise(_raiseGameEventClosePopup);
     }
 }

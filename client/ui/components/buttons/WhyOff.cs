@@ -1,6 +1,5 @@
 namespace Korvo.UI;
 
-using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>Says in a toast why the button on the same object is off, when it is pressed all the same.</summary>

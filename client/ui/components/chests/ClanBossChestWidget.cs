@@ -35,7 +35,7 @@ public sealed class ClanBossChestWidget : Component
 
     protected override void OnDisabled() => _uiMessenger.Unsubscribe(UPDATE_CLAN_BOSS_CHEST, UpdateUI);
 
-    public void StartBossBattle() => _uiMessenger.RaiseEvent(new UIMessage(SHOW_CLAN_BOSS_BATTLE_START_WARNING_POPUP));
+    public void StartBossBattle() => _uiMessenger.Raise(SHOW_CLAN_BOSS_BATTLE_START_WARNING_POPUP);
 
     public void CollectChestReward()
     {
@@ -45,7 +45,7 @@ public sealed class ClanBossChestWidget : Component
     public void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     void UpdateUI(UIMessage message)

@@ -19,6 +19,6 @@ public sealed class CraftBoosterDataView : AbstractDataView
     public void Select()
     {
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_BOOSTER_CACHE_NAME, _booster);
-        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_CRAFT_SPEEDUP_TOOLTIP));
+        _uiMessenger.Raise(UPDATE_CRAFT_SPEEDUP_TOOLTIP);
     }
 }

@@ -92,7 +92,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         if (_selectedSpeedupItem == null || _craftController.IsRequestsInProcess(_craftSlot.CraftUid) || IsFree) return;
         bool isOverflow = _craftSlot.craftProgressData.TotalProgressNeed < ProgressWith(_selectedSpeedupItem);
         if (isOverflow) Object.SetActive(false);
-        if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning)) _uiMessenger.RaiseEvent(new UIMessage(SHOW_TIME_STONE_WARNING_POPUP));
+        if (isOverflow && _timeoutsStorage.IsEnded(TimeoutType.TimeStoneWarning)) _uiMessenger.Raise(SHOW_TIME_STONE_WARNING_POPUP);
         else _gameMessenger.RaiseEvent(new UseTimeStoneSignal(_craftSlot, _selectedSpeedupItem, isOverflow));
     }
 
@@ -112,7 +112,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView
         if (_craftSlot.IsCanTakeResult || _craftSlot.IsInterrupted)
         {
             Object.SetActive(false);
-            _uiMessenger.RaiseEvent(new UIMessage(SPEED_UP_TOOLTIP_HIDDED));
+            _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
         }
         if (IsFree)
         {

@@ -19,7 +19,7 @@ public sealed class PlatformWebViewClickComponent : PlatformClickComponent
     protected override void Open(GameConfig config, ConnectData connection, string token, string page)
     {
         _cache.AddCacheData(Address, PlatformLink.MakeWebView(connection, token, config));
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_WEB_SCREEN_VIEW));
+        _uiMessenger.Raise(SHOW_WEB_SCREEN_VIEW);
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 }

@@ -53,7 +53,7 @@ public sealed class DownloadNotification : Component
         _currentTask = task;
         task.OnComplete += OnComplete;
         _panel.SetActive(true);
-        _uiMessenger.RaiseEvent(new UIMessage(DOWNLOAD_WIDGET_SHOWED));
+        _uiMessenger.Raise(DOWNLOAD_WIDGET_SHOWED);
     }
 
     void OnComplete(bool isSuccess)
@@ -79,6 +79,6 @@ public sealed class DownloadNotification : Component
         _currentTask.OnComplete -= OnComplete;
         _currentTask = null;
         _panel.SetActive(false);
-        if (sendHideEvent) _uiMessenger.RaiseEvent(new UIMessage(DOWNLOAD_WIDGET_HIDED));
+        if (sendHideEvent) _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
     }
 }

@@ -1,8 +1,8 @@
 namespace Korvo.UI;
 
+using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
-using Korvo.Const;
 
 /// <summary>Shows something on some kinds of realm only.</summary>
 public sealed class RealmTypeSwitchComponent : Component

@@ -10,5 +10,5 @@ public sealed class BlackFridayWidget : Component
 
     [Inject] void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
-    public void ShowBreadDayPopup() => _uiMessenger.RaiseEvent(new UIMessage(SHOW_BLACK_FRIDAY_PROMO));
+    public void ShowBreadDayPopup() => _uiMessenger.Raise(SHOW_BLACK_FRIDAY_PROMO);
 }

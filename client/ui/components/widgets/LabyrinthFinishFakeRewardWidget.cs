@@ -18,6 +18,6 @@ public sealed class LabyrinthFinishFakeRewardWidget : Component
     public void GoToHomeScreen()
     {
         if (_sceneManager.IsUIGraphInBattleMode) _sceneTransitorHelper.TransitToCity(showFade: true, "TownScreenNode", null);
-        else _uiMessenger.RaiseEvent(new UIMessage(GO_TO_HOME_SCREEN));
+        else _uiMessenger.Raise(GO_TO_HOME_SCREEN);
     }
 }

@@ -22,6 +22,6 @@ public sealed class PlatformAuthWidget : BounceAnimationComponent
     public void OpenSettings()
     {
         _tabStorage.SettingsTabData.SelectCategory(UIConst.SETTINGS_CATEGORY_SOCIAL_ID);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SETTINGS_POPUP_VIEW));
+        _uiMessenger.Raise(SHOW_SETTINGS_POPUP_VIEW);
     }
 }

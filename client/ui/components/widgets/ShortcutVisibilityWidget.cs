@@ -64,11 +64,11 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
     {
         if (!hasFocus || _isCheckStarted) return;
         _isCheckStarted = true;
-        _uiMessenger.RaiseEvent(new UIMessage(STATIC_SHORTCUT_VISIBILITY_CHECK));
+        _uiMessenger.Raise(STATIC_SHORTCUT_VISIBILITY_CHECK);
         Clock.After(2, () =>
         {
             UpdateData();
-            _uiMessenger.RaiseEvent(new UIMessage(STATIC_SHORTCUT_UPDATED));
+            _uiMessenger.Raise(STATIC_SHORTCUT_UPDATED);
             _isCheckStarted = false;
         }, this);
     }

@@ -30,7 +30,7 @@ public sealed class ToShopComponent : Component
     {
         string currency = (Get<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
         _shopStorage.TrySelectMainCategory(_tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
-        _uiMessenger.RaiseEvent(new UIMessage(UPDATE_SHOP_UI));
+        _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
+        _uiMessenger.Raise(UPDATE_SHOP_UI);
     }
 }

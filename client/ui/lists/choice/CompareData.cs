@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using System.Reflection;
-using Korvo.Engine;
 using Newtonsoft.Json;
 
 public enum CompareValueType { Float = 0, Int = 1, String = 2, Enum = 3, Bool = 4 }

@@ -63,9 +63,9 @@ public sealed class ReplayViewController : Component
             return;
         }
         _prepareBattle.Updates = updates;
-        _uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOAD_START));
+        _uiMessenger.Raise(BATTLE_LOAD_START);
         _sceneTransitorHelper.TransitToBattle(showFade: true, waitForUnitsLoad: true, isReplay: true, _prepareBattle.Invite.SceneId, "",
-            $"{_prepareBattle.Invite.Type}", () => _uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOADED_COMPLETE)));
+            $"{_prepareBattle.Invite.Type}", () => _uiMessenger.Raise(BATTLE_LOADED_COMPLETE));
     }
 
     static bool IsRefusal(RemoteModel reply)

@@ -25,7 +25,7 @@ public sealed class SpellCardView : Component, IPointerDown
     {
         if (Card is not { IsCanCast.Value: true, AvailableCount: > 0 } card) return;
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);
-        _uiMessenger.RaiseEvent(new UIMessage(UIEvents.UIEventsName.BATTLE_SELECT_SLOT));
+        _uiMessenger.Raise(UIEvents.UIEventsName.BATTLE_SELECT_SLOT);
     }
 
     protected override void OnEnabled()

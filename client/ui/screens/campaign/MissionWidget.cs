@@ -51,7 +51,7 @@ public sealed class MissionWidget : Component
     public void OnSelectGrindMission()
     {
         _grindBattles.SetCurrentGrind(Mission, false);
-        _uiMessenger.RaiseEvent(new UIMessage(MISSION_SHOWED));
+        _uiMessenger.Raise(MISSION_SHOWED);
     }
 
     void OnMissionShowed(UIMessage message)
@@ -65,7 +65,7 @@ public sealed class MissionWidget : Component
         ChangeNameVisible(true);
         _siblingIndex = Transform.SiblingIndex;
         Transform.SiblingIndex = Transform.Parent.ChildCount - 1;
-        _uiMessenger.RaiseEvent(new UIMessage(MISSION_WINDOW_SHOWED));
+        _uiMessenger.Raise(MISSION_WINDOW_SHOWED);
     }
 
     void Deselect()

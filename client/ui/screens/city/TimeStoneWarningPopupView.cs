@@ -5,7 +5,6 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 
 /// <summary>Asks before a time stone is used that gives more than the craft still needs.</summary>
 public sealed class TimeStoneWarningPopupView : BaseWindow

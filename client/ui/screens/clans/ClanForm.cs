@@ -118,7 +118,7 @@ public sealed class ClanForm : Component
         if (item.IsEmpty) return;
         Found(item);
         missing.Remove(item);
-        _uiMessenger.RaiseEvent(new UIMessage(INPUT_WARNING_TRIGGERED));
+        _uiMessenger.Raise(INPUT_WARNING_TRIGGERED);
     }
 
     void OnEmptyFieldTriggered(List<InputItem> missing)

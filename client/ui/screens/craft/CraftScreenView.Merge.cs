@@ -2,7 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Const;
 using Korvo.Engine;
-using Korvo.ErrorService;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Remote;

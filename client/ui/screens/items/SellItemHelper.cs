@@ -108,7 +108,7 @@ public sealed class SellItemHelper : Component
         if (artifact.IsHavePatternCustomization()) lost.ResettedItems.Add(_skinStorage.GetPatternItem(artifact.GetApplyedPattern()));
         _cacheDataController.AddCacheData(UIConst.ITEM_ARTIFACT_TO_DESTROY, new ArtifactToTransmogData(artifact));
         _cacheDataController.AddCacheData(UIConst.RESETTED_ITEMS, lost);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE));
+        _uiMessenger.Raise(SHOW_ITEM_FOR_SELL_TRANSMOG_DESTROY_POPUP_NODE);
     }
 
     public void SellItem()

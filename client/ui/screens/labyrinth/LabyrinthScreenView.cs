@@ -1,7 +1,7 @@
 namespace Korvo.UI.Window;
 
-using Korvo.Core;
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;

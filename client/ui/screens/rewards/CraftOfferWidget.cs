@@ -85,7 +85,7 @@ public sealed class CraftOfferWidget : Component
         if (_isAnswered) return;
         _shopStorage.TrySelectMainCategory(RubiesCategory);
         Close();
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
         _offerController.AddMainScreenWaiter();
     }
 

@@ -1,7 +1,6 @@
 namespace Korvo.Game.Rewards;
 
 using Korvo.Engine;
-using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>Shows a step of mastery or a new recipe, in states through which the player taps.</summary>

@@ -1,10 +1,9 @@
 namespace Korvo.Game.Rewards;
 
+using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
-using Korvo.Settings.Content;
 using Korvo.UI;
-using Korvo.Const;
 
 /// <summary>Shows a new worker, and lets him fly to his place if the town hall is open behind.</summary>
 public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
@@ -26,7 +25,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         base.OnUpgradeSpawned();
         _currentFlyItemComponent = Stage.GetDownFirst<FlyItemComponent>();
         _unitStorage.AddFakeWorker();
-        _uiMessenger.RaiseEvent(new UIMessage(GameEvents.PLAYER_DATA_UPDATED));
+        _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
     public override void ShowNextRewardState()

@@ -1,7 +1,6 @@
 namespace Korvo.Game.Rewards;
 
 using Korvo.Engine;
-using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>A reward whose middle piece is made by a list, rises when it is there, and sinks before the screen closes.</summary>

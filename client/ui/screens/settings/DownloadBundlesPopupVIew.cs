@@ -2,11 +2,9 @@ namespace Korvo.UI.Window;
 
 using Korvo.App;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Remote;

@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Game.Shop.Items;
 using Korvo.Game.Shop;
+using Korvo.Game.Shop.Items;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 

@@ -2,9 +2,9 @@ namespace Korvo.UI.Window;
 
 using Korvo.App;
 using Korvo.Const;
+using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
-using Korvo.Core;
 using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;

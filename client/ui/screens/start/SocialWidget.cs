@@ -46,7 +46,7 @@ public sealed class SocialWidget : Component
             && _prefs.GetInt(credentialType + CREDENTIAL_USER_LVL, 0) == 0 && _prefs.GetString(LAST_AUTH_METHOD, "") != "")
         {
             _socialAuthentication.PrepareProvider(credentialType);
-            _uiMessenger.RaiseEvent(new UIMessage(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE));
+            _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
             return;
         }
         // A way that does not exist never tells its end.

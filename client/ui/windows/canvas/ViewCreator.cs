@@ -77,7 +77,7 @@ public sealed class ViewCreator : Component
         Channel.Remove<HideNodeViews>(OnViewsHided);
         foreach (string name in _messagesWhileViewLoading.Keys) Channel.Send(new ViewFailedMessage(name));
         // What was changing has gone.
-        if (IsTransitionInProcess) _uiMessanger?.RaiseEvent(new UIMessage(NodeTransitionEnded));
+        if (IsTransitionInProcess) _uiMessanger?.Raise(NodeTransitionEnded);
     }
 
     void OnSceneLoadStart(UIMessage message) => _sceneLoadInProcess = true;
@@ -187,7 +187,7 @@ public sealed class ViewCreator : Component
         _transitionObject.SetActive(IsTransitionInProcess);
         if (!hasEnded) return;
         _gameMessenger.RaiseEvent(new NodeTransitionSignal(_lastNodeMessage));
-        _uiMessanger.RaiseEvent(new UIMessage(NodeTransitionEnded));
+        _uiMessanger.Raise(NodeTransitionEnded);
     }
 
     // ---- back ----

@@ -47,7 +47,7 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
             return;
         }
         Data = data;
-        uiMessenger.RaiseEvent(new UIMessage(uiMessage));
+        uiMessenger.Raise(uiMessage);
     }
 }
 

@@ -2,7 +2,6 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Battle.WorldSpace;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>Arenas with their fields, the ways to fight, and what perks do.</summary>

@@ -2,7 +2,6 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Const;
 using Korvo.Game.DTO;
-using Korvo.Game.Player;
 
 /// <summary>The battles that can be fought again for materials. Each step of the strip of rewards is a mission of its own.</summary>
 static class Expeditions

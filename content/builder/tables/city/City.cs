@@ -1,7 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Const;
-using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 

@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder.Tables;
 
-using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 
 /// <summary>Who comes to trade with the player, and on what terms.</summary>

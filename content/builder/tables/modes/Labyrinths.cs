@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder.Tables;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Protocol;
 

@@ -1,9 +1,5 @@
 namespace Korvo.ContentBuilder.Tables;
 
-using Korvo.Game.DTO;
-using Korvo.Protocol;
-using Korvo.Remote;
-
 /// <summary>The ladder on which players fight each other.</summary>
 static class Ladder
 {

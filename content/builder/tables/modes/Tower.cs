@@ -2,7 +2,6 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.Protocol;
 
 /// <summary>The floors of the tower, each a battle of one round.</summary>
 static class Tower

@@ -2,8 +2,6 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>Swords and knives. The flat of a blade faces +z, and a single edge -x.</summary>

@@ -2,10 +2,8 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
 using static Hem;
 using static Paint;
-using static Tailoring;
 
 /// <summary>What lies on the shoulders and hangs on the back.</summary>
 static class Mantles

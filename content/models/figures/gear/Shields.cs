@@ -2,8 +2,6 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>Shields, drawn with their face to +z. Each has a field for dyes and patterns.</summary>

@@ -1,9 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>The staves of mages and healers.</summary>

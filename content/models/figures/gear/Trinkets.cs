@@ -2,8 +2,6 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>Amulets, and the small gear that is only ever seen as an icon.</summary>

@@ -1,7 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
-using static Curves;
 using static FigureParts;
 using static Paint;
 

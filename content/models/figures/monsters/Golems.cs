@@ -3,7 +3,6 @@ namespace Korvo.ContentBuilder.Models;
 using static Anatomy;
 using static Curves;
 using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>Walking rock. Its moss has the colour of the look's hair, and the light in it the second colour.</summary>

@@ -1,7 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
-using static FigureParts;
 using static Paint;
 
 /// <summary>What townsfolk carry who are no craftsmen.</summary>

@@ -1,9 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
-using static Curves;
-using static FigureParts;
-using static Hem;
 using static Paint;
 
 /// <summary>The bare body, and what is worn on forearms and feet. The trunk and the upper arms come with a "chest".</summary>

@@ -2,9 +2,6 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Anatomy;
 using static Curves;
-using static FigureParts;
-using static Hem;
-using static Paint;
 
 /// <summary>The pieces that clothes and armour are sewn from.</summary>
 static class Tailoring

@@ -1,7 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Extensions;
 
 // What a cell is built of, and what the player is told about it.

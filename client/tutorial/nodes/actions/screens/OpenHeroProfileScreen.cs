@@ -1,7 +1,5 @@
 namespace Korvo.Tutorial;
 
-using Korvo.Engine;
-
 /// <summary>Does nothing: scripts that name it go on.</summary>
 public sealed class OpenHeroProfileScreen : TutorialUnit
 {

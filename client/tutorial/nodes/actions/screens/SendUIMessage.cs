@@ -18,5 +18,5 @@ public sealed class SendUIMessage : TutorialUnit
         Message = ValueInput(nameof(Message), "");
     }
 
-    protected override void InnerAction() => _uiMessenger.RaiseEvent(new UIMessage(_flow.GetValue(Message)));
+    protected override void InnerAction() => _uiMessenger.Raise(_flow.GetValue(Message));
 }

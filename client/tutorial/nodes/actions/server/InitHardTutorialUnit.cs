@@ -1,7 +1,6 @@
 namespace Korvo.Tutorial;
 
 using Korvo.Engine;
-using Korvo.Game.DTO;
 using Korvo.Net;
 using Korvo.Remote;
 

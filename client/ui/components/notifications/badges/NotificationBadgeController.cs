@@ -78,7 +78,7 @@ public sealed class NotificationBadgeController(
     void TellOfChange()
     {
         ShowSoon();
-        uiMessenger.RaiseEvent(new UIMessage(GameEvents.NOTIFICATION_BADGE_UPDATED));
+        uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED);
     }
 
     // ---- what is marked ----

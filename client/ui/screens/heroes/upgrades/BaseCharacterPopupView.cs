@@ -2,7 +2,6 @@ namespace Korvo.UI.Window;
 
 using Korvo.Audio;
 using Korvo.Const;
-using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;

@@ -46,7 +46,7 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
     public void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);
-        _uiMessenger.RaiseEvent(new UIMessage(SHOW_SHOP_SCREEN_VIEW));
+        _uiMessenger.Raise(SHOW_SHOP_SCREEN_VIEW);
     }
 
     void ShowCaption(bool isReached)
