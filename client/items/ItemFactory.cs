@@ -56,7 +56,7 @@ public sealed class ItemFactory(
             ItemType.PREMIUM => premiumItemFactory.Create(record.Count, GetPremiumLook(id)),
             ItemType.SUPER_PREMIUM => superPremiumItemFactory.Create(record.Count, GetPremiumLook(id)),
             ItemType.CRAFT_BOOSTER => chance != null ? chanceItemCraftBoosterFactory.Create(record, chance) : craftBoosterFactory.Create(record),
-            ItemType.ENCHANT_ITEM when config.EnchantmentTemplates.Find(x => x.Id == id) is { } template => enchantmentFactory.Create(record, template),
+            ItemType.ENCHANT_ITEM when config.GetEnchantmentConfig(id) is { } template => enchantmentFactory.Create(record, template),
             ItemType.TIME_SCROLL when config.TimeScrollTemplates.Find(x => x.Id == id) is { } template => accelerationScrollFactory.Create(record, template),
             ItemType.SHIELD_PATTERN => itemPatternFactory.Create(record),
             _ => null,
@@ -178,7 +178,7 @@ public sealed class ItemFactory(
 
     SpellItem GetSpell(InventoryItemDto record, ChanceShortItemDto chance, CurrencyTemplateDto template)
     {
-        if (config.Spells.Find(spell => spell.Id == template.Id) is not { } found) return null;
+        if (config.GetSpellConfig(template.Id) is not { } found) return null;
         clientConfigs.Value.SpellsConfig.Spell(template.Id, out var look);
         return chance != null ? chanceSpellFactory.Create(record, chance, found, template, look) : spellFactory.Create(record, found, template, look);
     }
@@ -188,7 +188,7 @@ public sealed class ItemFactory(
 
     BoostBaseItem GetBoost(string id)
     {
-        var template = config.ModifierTemplates.Find(modifier => modifier.Id == id);
+        var template = config.GetModifierConfig(id);
         if (template == null) VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, "There is no config for boost item:" + id);
         return boostItemFactory.Create(template);
     }

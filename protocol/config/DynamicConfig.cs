@@ -112,6 +112,14 @@ public sealed class DynamicConfig
 
     public WorkerTemplateDto GetWorkerConfig(string templateId) => WorkerTemplate.Find(x => x.Id == templateId);
 
+    public RuneTemplate GetRuneConfig(string templateId) => RuneTemplate.Find(x => x.Id == templateId);
+
+    public EnchantmentTemplate GetEnchantmentConfig(string templateId) => EnchantmentTemplates.Find(x => x.Id == templateId);
+
+    public ModifierTemplateClientView GetModifierConfig(string templateId) => ModifierTemplates.Find(x => x.Id == templateId);
+
+    public PlayerSpellDTO GetSpellConfig(string spellId) => Spells.Find(x => x.Id == spellId);
+
     public CategoryTemplateDTO GetCategoryConfig(string id) => CategoryTemplate.Find(x => x.ID == id);
 
     public UnitRoleTemplateDTO GetRoleConfig(string roleId) => UnitRolesSubroles.Find(x => x.Id == roleId);

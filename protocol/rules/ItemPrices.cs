@@ -11,8 +11,8 @@ public static class ItemPrices
     {
         ItemType.ITEM => config.TryGetArtifactConfig(templateId, out var gear) ? SellPrice(gear) : 0,
         ItemType.COIN or ItemType.TOKEN_RARITY => config.GetCurrencyConfig(templateId)?.SellCost ?? 0,
-        ItemType.RUNE => config.RuneTemplate.Find(rune => rune.Id == templateId)?.SellCost ?? 0,
-        ItemType.ENCHANT_ITEM => config.EnchantmentTemplates.Find(enchantment => enchantment.Id == templateId)?.SellPrice ?? 0,
+        ItemType.RUNE => config.GetRuneConfig(templateId)?.SellCost ?? 0,
+        ItemType.ENCHANT_ITEM => config.GetEnchantmentConfig(templateId)?.SellPrice ?? 0,
         ItemType.CATALYST => config.TryGetCatalystItemTemplate(templateId, out var catalyst) ? catalyst.SellCost : 0,
         ItemType.CRAFT_BOOSTER => config.TryGetCraftBooster(templateId, out var booster) ? booster.SellCost : 0,
         _ => 0,

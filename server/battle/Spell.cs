@@ -9,7 +9,7 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
 
     public static Spell Of(GameContent content, SpellSlotDto slot, long count)
     {
-        var template = content.Config.Spells.Find(spell => spell.Id == slot.SpellId);
+        var template = content.Config.GetSpellConfig(slot.SpellId);
         return new(template.Id, slot.Pos, (int)Math.Min(count, int.MaxValue), template.Radius, (int)(template.Cooldown * Fight.StepsPerSecond), new()
         {
             Id = "", Skill = template.VisualId, Style = Magic, Health = 1, Effects = content.Rules.Battle.Spells.GetValueOrDefault(template.Id, []),

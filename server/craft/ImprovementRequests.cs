@@ -12,7 +12,7 @@ static class ImprovementRequests
     {
         var weapon = turn.Account.Item(request.ItemId);
         var (gear, piece) = (turn.Gear(weapon), turn.Take(request.RuneId));
-        var rune = turn.Config.RuneTemplate.Find(template => template.Id == piece.TemplateId);
+        var rune = turn.Config.GetRuneConfig(piece.TemplateId);
         var effect = rune?.Effects.Find(effect => effect.UnitRole == gear.UnitRole);
         turn.Require(effect != null && gear is { Slot: ArtifactSlot.MAIN_HAND, Type: not ArtifactType.Wpn_Shield }, "error_rune_does_not_fit");
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");
@@ -28,7 +28,7 @@ static class ImprovementRequests
     {
         var armour = turn.Account.Item(request.ItemId);
         var (gear, piece) = (turn.Gear(armour), turn.Take(request.EnchantmentId));
-        var enchantment = turn.Config.EnchantmentTemplates.Find(template => template.Id == piece.TemplateId);
+        var enchantment = turn.Config.GetEnchantmentConfig(piece.TemplateId);
         turn.Require(enchantment != null && enchantment.ItemTypes.Contains(gear.Type), "error_enchantment_does_not_fit");
         turn.Require(armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk), "error_already_inserted");
         turn.For(enchantment.Id).Pay(enchantment.InstallCost);

@@ -40,7 +40,7 @@ public static class ModifierRules
     [Gives(ItemType.MODIFIER)]
     static void Give(Turn turn, ShortItemDto reward)
     {
-        var template = turn.Config.ModifierTemplates.Find(x => x.Id == reward.Id) ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
+        var template = turn.Config.GetModifierConfig(reward.Id) ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
         Changing(turn);
         for (int i = 0; i < reward.Value; i++)

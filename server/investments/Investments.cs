@@ -61,7 +61,7 @@ static class Investments
     {
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
-            var template = turn.Config.ModifierTemplates.Find(modifier => modifier.Id == investment.Levels[0].Modifier);
+            var template = turn.Config.GetModifierConfig(investment.Levels[0].Modifier);
             turn.SetLastingModifier(template, (LevelOf(turn, investment) + clan[investment.TemplateId].Values.Sum()) * template.MathValue);
         }
     }

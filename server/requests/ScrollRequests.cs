@@ -1,6 +1,5 @@
 namespace Korvo.LocalServer;
 
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
@@ -14,17 +13,15 @@ static class ScrollRequests
         var stock = turn.Account.Inventory.Find(item => item.Types == ItemType.TIME_SCROLL && item.TemplateId == scroll?.Id);
         turn.Require(stock != null, "error_item_not_found");
         var spent = turn.Take(stock.Id, request.Amount);
-        foreach (var template in scroll.ModifierTemplates.Select(modifier => Template(modifier.Id)))
+        foreach (var template in scroll.ModifierTemplates.Select(modifier => turn.Config.GetModifierConfig(modifier.Id)))
         {
-            int atWork = turn.Account.Modifiers.Select(modifier => Template(modifier.TemplateId))
+            int atWork = turn.Account.Modifiers.Select(modifier => turn.Config.GetModifierConfig(modifier.TemplateId))
                 .Count(other => other?.TargetType == template.TargetType && other.Category == template.Category);
             turn.Require(atWork + request.Amount <= template.StackLimit, "error_scrolls_at_work");
             turn.Grant(ItemType.MODIFIER.Of(template.Id, request.Amount));
         }
         turn.Announce(new ScrollRead(scroll.Id));
         return new() { Spend = [spent] };
-
-        ModifierTemplateClientView Template(string id) => turn.Config.ModifierTemplates.Find(template => template.Id == id);
     }
 }
 

@@ -39,8 +39,8 @@ static class ShopRequests
         foreach (var gift in gained.Changes.Where(gift => gift.Types == ItemType.MODIFIER))
         {
             var limits = turn.Account.Limits;
-            int places = (int)(Template(turn, gift.TemplateId).MathValue * gift.Count);
-            switch (Template(turn, gift.TemplateId).TargetType)
+            int places = (int)(turn.Config.GetModifierConfig(gift.TemplateId).MathValue * gift.Count);
+            switch (turn.Config.GetModifierConfig(gift.TemplateId).TargetType)
             {
                 case ModifierTargetType.craft_slot_limit: limits.CraftSlotLimit += places; break;
                 case ModifierTargetType.inventory_artifact_limit: limits.InventorySizeLimit += places; break;
@@ -51,9 +51,7 @@ static class ShopRequests
     }
 
     static bool IsLimit(Turn turn, ShortItemDto gift) => gift.Type == ItemType.MODIFIER
-        && Template(turn, gift.Id).TargetType is ModifierTargetType.craft_slot_limit or ModifierTargetType.inventory_artifact_limit;
-
-    static ModifierTemplateClientView Template(Turn turn, string id) => turn.Config.ModifierTemplates.Find(template => template.Id == id);
+        && turn.Config.GetModifierConfig(gift.Id).TargetType is ModifierTargetType.craft_slot_limit or ModifierTargetType.inventory_artifact_limit;
 }
 
 /// <summary>The player has bought something in the shop, or taken a gift there.</summary>

@@ -101,7 +101,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         {
             ItemType.ITEM => config.ArtifactsMap[x.Id].Cost[0].Value,
             ItemType.BASE_ITEM => config.ItemArtifacts.Find(y => y.BID == x.Id && y.Rarity >= rarity).Cost[0].Value,
-            ItemType.RUNE => config.RuneTemplate.Find(y => y.Id == x.Id).SellCost,
+            ItemType.RUNE => config.GetRuneConfig(x.Id).SellCost,
             ItemType.CATALYST => config.CatalystTemplates.Find(y => y.Id == x.Id).SellCost,
             _ => config.GetCurrencyConfig(x.Id).SellCost,
         };

@@ -115,7 +115,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         {
             Assert.All(investment.Levels, level => Assert.Equal(level.LevelCost, level.StagesCost.Sum()));
             Assert.All(investment.Levels.Zip(investment.Levels.Skip(1)), pair => Assert.True(pair.First.LevelCost < pair.Second.LevelCost));
-            Assert.NotNull(config.ModifierTemplates.Find(modifier => modifier.Id == investment.Levels[0].Modifier));
+            Assert.NotNull(config.GetModifierConfig(investment.Levels[0].Modifier));
         });
     }
 }

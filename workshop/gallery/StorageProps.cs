@@ -74,7 +74,7 @@ public static class StorageProps
         if (template.Slot != ArtifactSlot.HEAD) return uid;
         var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
         (plume.Status, looks.Skins) = (ItemStatus.EQUIPPED, [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }]);
-        var rolls = turn.Config.EnchantmentTemplates.Find(enchantment => enchantment.Id == "ench_owl").Characteristics;
+        var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;
         looks.Enchantment = new()
         {
             Id = "ench_owl",

@@ -97,7 +97,7 @@ public sealed class DeckModel
         var card = new SpellDeckSlotModel
         {
             Id = record.Id, slotIndex = record.SlotIndex, SpellContainerId = record.SpellConteinerId,
-            Spell = _dynamicConfig.Spells.Find(spell => spell.Id == record.Id), CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
+            Spell = _dynamicConfig.GetSpellConfig(record.Id), CurrencyConfig = _dynamicConfig.GetCurrencyConfig(record.Id),
         };
         card.TakeCount(record);
         Spells.Add(card);

@@ -114,7 +114,7 @@ public partial class ItemArtifact
     /// <summary>Null unless the rune does something for the role of this piece.</summary>
     public RuneTemplate GetRuneTemaplate(string runeTemplateId)
     {
-        if (_context.Config.RuneTemplate.Find(rune => rune.Id == runeTemplateId) is not { } template) return null;
+        if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template) return null;
         if (EffectOf(template) != null) return template;
         if (!IsHaveRune) LogError($"Error when create ItemArtifact. Rune {template.Id} has no effect for item type {ArtifactType}");
         return null;

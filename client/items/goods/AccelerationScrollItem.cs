@@ -16,7 +16,7 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
         _serverData.Add(record);
         _template = template;
         if (template == null) LogError($"Config for scroll {record.TemplateId} not found");
-        else if (template.ModifierTemplates is [var first, ..]) _modifierConfig = context.Config.ModifierTemplates.Find(modifier => modifier.Id == first.Id);
+        else if (template.ModifierTemplates is [var first, ..]) _modifierConfig = context.Config.GetModifierConfig(first.Id);
     }
 
     public override ItemType ItemType => ItemType.TIME_SCROLL;

@@ -17,7 +17,7 @@ public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
     public RuneItem(InventoryItemDto record, ItemContext context, RuneEffectEntity.Factory effectFactory) : base(context)
     {
         Hold(record);
-        if ((_runeTemplate = context.Config.RuneTemplate.Find(rune => rune.Id == record.TemplateId)) == null)
+        if ((_runeTemplate = context.Config.GetRuneConfig(record.TemplateId)) == null)
         {
             LogError($"Config for rune {record.TemplateId} not found");
             return;

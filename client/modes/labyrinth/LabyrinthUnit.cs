@@ -63,7 +63,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         _avatarDataWithoutWeapon = Avatar(modelWithoutWeapon, "");
 
         _actualPerks = [.. (serverData.UnitPerks ?? []).Where(perk => perk.IsRunePerk && !perk.Id.Contains("base"))];
-        if (_actualPerks is [var first, ..] && dynamicConfig.RuneTemplate.Find(rune => rune.Id == first.FromRuneId) is { } template)
+        if (_actualPerks is [var first, ..] && dynamicConfig.GetRuneConfig(first.FromRuneId) is { } template)
             looks.RunesConfig.TryGetRune(template.VisualId, out _runeConfig);
 
         AvatarSourceData Avatar(string modelName, string cacheId) => new()

@@ -40,7 +40,7 @@ public sealed class BoostData
     public void Init(ModifierDto dto, DynamicConfig config)
     {
         (BonusId, Start, Finish) = (dto.TemplateId, dto.StartTime, dto.EndTime);
-        if (config.ModifierTemplates.Find(template => template.Id == dto.TemplateId) is { } found)
+        if (config.GetModifierConfig(dto.TemplateId) is { } found)
         {
             (TargetType, TargetScope, TargetTemplateId, TargetLevel) = (found.TargetType, found.TargetScope, found.TargetId, found.TargetLevel);
             (MathGroup, EconomicMathType, Value) = (found.MathGroup, found.MathType, dto.MathValue);

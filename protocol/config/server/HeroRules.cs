@@ -99,8 +99,8 @@ public static class HeroRules
         .. from item in worn
            let gear = config.ItemArtifacts.Find(x => x.ID == item.TemplateId)
            where gear != null
-           let rune = config.RuneTemplate.Find(x => x.Id == item.Customization.Rune?.Id)
-           select new Piece(item, gear, rune, config.EnchantmentTemplates.Find(x => x.Id == item.Customization.Enchantment?.Id)),
+           let rune = config.GetRuneConfig(item.Customization.Rune?.Id)
+           select new Piece(item, gear, rune, config.GetEnchantmentConfig(item.Customization.Enchantment?.Id)),
     ];
 
     static IEnumerable<string> Visuals(Piece piece, DynamicConfig config) => piece.Record.Customization.Skins

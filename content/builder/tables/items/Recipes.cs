@@ -93,7 +93,7 @@ static class Recipes
 
     static (int Level, Rarity Rarity) Rank(ShortItemDto result, GameTables game) =>
         game.Config.ItemArtifacts.Find(x => x.ID == result.Id) is { } item ? (item.Level, item.Rarity)
-        : game.Config.RuneTemplate.Find(x => x.Id == result.Id) is { } rune ? (rune.Level, rune.Rarity)
+        : game.Config.GetRuneConfig(result.Id) is { } rune ? (rune.Level, rune.Rarity)
         : game.Config.CatalystTemplates.Find(x => x.Id == result.Id) is { } catalyst ? (catalyst.Level, catalyst.Rarity)
         : game.Config.CurrencyTemplate.Find(x => x.Id == result.Id) is { } currency ? (currency.Level, currency.rarity)
         : (1, Rarity.Common);

@@ -28,7 +28,7 @@ static class Shop
                 },
             });
             foreach (var gift in row.Amounts("gives").Where(gift => gift.Type == ItemType.MODIFIER))
-                if (game.Config.ModifierTemplates.Find(x => x.Id == gift.Id) is { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost)
+                if (game.Config.GetModifierConfig(gift.Id) is { Category: Game.EconomicModifiers.ModificatorCategory.boost } boost)
                     shop.Boosts.Add(new() { Label = boost.Label, StoreOfferId = row.Id, ModifierId = boost.Id });
         }
         foreach (var row in tables.ById("events").Values)
