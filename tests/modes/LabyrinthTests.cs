@@ -39,7 +39,7 @@ public sealed class LabyrinthTests
         var maze = game.OpenLabyrinth().Get<LabyrinthController>();
         var free = game.WaysAhead[0];
         game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
-        if (free is BattleLabyrinthCell) game.EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+        if (free is BattleLabyrinthCell) game.EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
         string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
         game.GoHome().OpenLabyrinth();
         Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
@@ -58,7 +58,7 @@ public sealed class LabyrinthTests
         {
             game.TapCell(battle).See("labyrinth again");
             Assert.Empty(Sight.Find($"{battle.MoveCost}"));
-            game.Tap("Fight").EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+            game.Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
         }
         Assert.Equal(before, game.Has("food"));
 
@@ -113,7 +113,7 @@ public sealed class LabyrinthTests
             $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\"");
 
         var battle = (BattleLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.battle);
-        game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Leave").AwaitLabyrinth();
+        game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
         Heard("lab_cell_choice", $"\"lab_column\":{battle.GetCellPosition().X}", $"\"cell_type\":\"battle_{battle.BattleDifficult};\"");
         Heard("lab_fights", "\"is_first_fight\":true", $"\"fight_type\":\"{battle.BattleDifficult}\"", "\"win\":false");
 
@@ -136,7 +136,7 @@ public sealed class LabyrinthTests
         var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
         game.Wait(TimeSpan.FromSeconds(run.FakeSecondsLeft - 30)).Rest();
         game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(TimeSpan.FromSeconds(31));
-        game.FightToTheEnd().See("labyrinth ended in battle").Tap("Leave")
+        game.FightToTheEnd().See("labyrinth ended in battle").Tap("Go on")
             .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles").Rest().Expect("A new one opens in");
     });
 

@@ -54,7 +54,7 @@ public static class Mazes
             if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(TimeSpan.FromSeconds(2));
-            return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Leave").AwaitLabyrinth() : game.TakeTheFirst();
+            return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Go on").AwaitLabyrinth() : game.TakeTheFirst();
         }
 
         /// <summary>In the popups that cannot be left without a choice.</summary>
@@ -65,7 +65,6 @@ public static class Mazes
             {
                 case "AddLabyrinthUnitPopupNode":
                     game.Tap(maze.OfferedUnits[0].LocalizedName);
-                    if (Sight.Node == "LabyrinthUnitInfoPopupNode") game.Back();
                     return game.Tap("Take along");
                 case "AddBountyPopupNode": return game.Tap(maze.OfferedBounties[0].Name).Tap("Take along");
                 case "ResurrectUnitPopupNode" when maze.LabyrinthEntity.IsHaveInjuredUnits:

@@ -132,6 +132,8 @@ public sealed class BattleEnd(
     public bool IsChestReady => !IsChestRewardCollected && IsShowBattleButtons && IsPvP && ladderStorage.LadderPlayerData.IsChestRewardAvailable;
     public bool IsPveMissionHaveChest => IsShowBattleButtons && _itemChest != null;
     public bool IsShowNextBattleButton => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
+    /// <summary>Nobody leaves the labyrinth with a battle.</summary>
+    public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
     public bool IsGoToCity => !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && !IsChestReady && !IsShowTierChange
         && (_itemChest == null || BattleType == BattleType.replay);
     public bool IsShowNextPVPBattleButton => BattleType == BattleType.RATING_PVP && !IsShowTierChange && IsShowBattleButtons && !IsChestReady;

@@ -8,10 +8,11 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Settings.Content;
 
-// An icon for each aura, above the bars.
+// An icon for each aura, behind the fighter.
 public sealed partial class BattleUnitIndicators
 {
     const int FewAuras = 3;
+    const float AurasGap = 6;
 
     Grid _statesGrid;
     ContentReference _stateIcon;
@@ -55,6 +56,14 @@ public sealed partial class BattleUnitIndicators
     {
         foreach (string id in _auras.Keys.ToArray()) HideAura(id);
         _protectionBadge.SetActive(false);
+    }
+
+    /// <summary>The grid is as wide as its icons, and grows away from him.</summary>
+    void PlaceAuras()
+    {
+        var rect = _statesGrid.Object.Rect;
+        float x = Behind < 0 ? 0 : 1;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition) = (new(x, 0), new(x, 0), new(1 - x, 1), AurasGap * new Vector2(Behind, -1));
     }
 
     void LayOutAuras() => (_statesGrid.Align, _statesGrid.Spacing) =

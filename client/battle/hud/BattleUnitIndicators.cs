@@ -60,6 +60,9 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     bool IsFriend => _unit.Team == TeamAttitude.Friendly;
 
+    /// <summary>The side on which his enemies are not: -1 to the left, 1 to the right. What belongs to him finds room there also in a crowd.</summary>
+    int Behind => IsFriend ? -1 : 1;
+
     float MaxHealth => Math.Max(_unit.MaxHealth.Value, 1);
 
     [Inject]
@@ -84,6 +87,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
         _healthBar.SetValue(_lastOwnerHealth / MaxHealth);
         (_bars.Alpha, _bars.Object.Rect.AnchoredPosition) = (1, Vector2.Zero);
         _subscriptions = new();
+        PlaceAuras();
         FollowUnit(unitMessenger);
         FollowBattle();
         _subscriptions.Add(Clock.After(0, () => ApplyStatus(_battleModel.Status.Value), this));
@@ -207,7 +211,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
             var settings = IsFriend ? _uiSettings.PlayerBuffSetting : _uiSettings.EnemyBuffSetting;
             var number = _buffFactory.Create(Rect);
             number.Init(hit, settings.HealColor, HealIcon, settings);
-            _numbers.Add(number);
+            _numbers.Add(number, Behind);
         }
         else if (hit.Damage > 0 || hit.IsDodge)
         {
@@ -217,7 +221,7 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
             if (last?.IsCanAdd(hit, color) != true)
             {
                 (_currentDamage = _damageFactory.Create(Rect)).Init(hit, color, new(0, AurasHeight), _generalSetting);
-                _numbers.Add(_currentDamage);
+                _numbers.Add(_currentDamage, Behind);
             }
             _currentDamage.AddDamage(hit);
         }

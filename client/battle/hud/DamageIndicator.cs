@@ -16,6 +16,9 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>Letters are painted anew for each size, so there are few.</summary>
     const float SizeStep = 4;
 
+    /// <summary>The points of the star around a critical hit cover next to nothing.</summary>
+    const float Points = 21;
+
     SceneObject _critBadge;
     [Names(NamesAttribute.Text)] string _missLocalizationText;
 
@@ -54,7 +57,7 @@ public sealed class DamageIndicator : FloatingNumber
         if (_state == IndicatorState.Init) StartDamageState();
     }
 
-    public override Rect RoomIn(Transform canvas) => _isCrit ? base.RoomIn(canvas).Union(RoomOf(_critBadge.Get<Label>(), canvas)) : base.RoomIn(canvas);
+    public override Rect RoomIn(Transform canvas) => _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.BoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
 
     public override void OnDespawned()
     {

@@ -12,24 +12,26 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
 
     protected Label _text;
     Transform _poolParent;
-    float _lift;
+    float _push;
 
     public event Action<IPoolDespawnable> ReturnToPoolSignal;
 
     public void OnSpawned(RectTransform parent)
     {
-        (_poolParent, _lift) = (Transform.Parent, 0);
+        (_poolParent, _push) = (Transform.Parent, 0);
         Transform.SetParent(parent, keepWorld: false);
     }
 
     /// <summary>What it covers now.</summary>
     public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
 
-    /// <summary>For the rest of its way.</summary>
-    public void Lift(float by)
+    /// <summary>Moves it aside for the rest of its way.</summary>
+    /// <returns>How far it has been moved in all.</returns>
+    public float Push(float by)
     {
-        _lift += by;
-        Object.Rect.AnchoredPosition += new Vector2(0, by);
+        _push += by;
+        Object.Rect.AnchoredPosition += new Vector2(by, 0);
+        return Math.Abs(_push);
     }
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
@@ -40,7 +42,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         Transform.SetParent(_poolParent, keepWorld: false);
     }
 
-    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + new Vector2(0, _lift);
+    protected void PlaceAt(Vector2 position) => Object.Rect.AnchoredPosition = position + new Vector2(_push, 0);
 
     protected static Rect RoomOf(Label label, Transform canvas)
     {

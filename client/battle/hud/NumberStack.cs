@@ -2,38 +2,47 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the numbers of a crowd readable: each new one pushes those that it would cover upwards.</summary>
+/// <summary>
+/// Keeps the numbers of a crowd readable: each new one pushes those that it would cover outwards, behind their fighters.
+/// So they stay in the row of cells to which they belong.
+/// </summary>
 public sealed class NumberStack(Transform canvas) : ILateTickable
 {
-    /// <summary>The newest first.</summary>
-    readonly List<FloatingNumber> _numbers = [];
+    /// <summary>Without one, what was moved could still touch by a hair, and would be moved for ever.</summary>
+    const float Gap = 1;
+
+    /// <summary>Whoever is hit by all at once has more numbers than anybody can read; beyond this they would seem to be somebody else's.</summary>
+    const float Farthest = 300;
+
+    /// <summary>The newest first, each with the way on which it gives way: -1 to the left, 1 to the right.</summary>
+    readonly List<(FloatingNumber Number, int Way)> _numbers = [];
 
     readonly List<Rect> _taken = [];
 
-    public void Add(FloatingNumber number)
+    public void Add(FloatingNumber number, int way)
     {
-        _numbers.Remove(number); // it may have gone back to its pool in this very frame
-        _numbers.Insert(0, number);
+        _numbers.RemoveAll(other => other.Number == number); // it may have gone back to its pool in this very frame
+        _numbers.Insert(0, (number, way));
     }
 
     public void LateTick()
     {
-        _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
+        _numbers.RemoveAll(static entry => entry.Number is not { IsAlive: true, IsActiveAndEnabled: true });
         _taken.Clear();
-        foreach (var number in _numbers)
+        foreach (var (number, way) in _numbers)
         {
             number.Object.GetUp<BattleUnitIndicators>().Follow(); // by itself it would only move after this
             var room = number.RoomIn(canvas);
-            var free = FreeAbove(room);
-            number.Lift(free.Y - room.Y);
-            _taken.Add(free);
+            var free = FreeBeyond(room, way);
+            if (number.Push(free.X - room.X) <= Farthest) _taken.Add(free);
+            else number.ReturnToPool();
         }
     }
 
-    Rect FreeAbove(Rect room)
+    Rect FreeBeyond(Rect room, int way)
     {
         foreach (var other in _taken)
-            if (other.Overlaps(room)) return FreeAbove(room with { Y = other.Top });
+            if (other.Overlaps(room)) return FreeBeyond(room with { X = way > 0 ? other.Right + Gap : other.Left - Gap - room.Width }, way);
         return room;
     }
 }

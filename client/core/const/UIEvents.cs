@@ -234,6 +234,7 @@ public static class UIEvents
         public const string SHOW_ADD_UNIT_TO_SQUAD_POPUP_NODE = "ShowAddUnitToSquadPopupNode";
         public const string SHOW_ADD_BOUNTY_POPUP_NODE = "ShowAddBountyPopupNode";
         public const string SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE = "ShowLabyrinthUnitInfoPopupNode";
+        public const string LABYRINTH_UNIT_CHOSEN = "LabyrinthUnitChosen";
         public const string SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE = "ShowLabyrinthBuyBloodPopupNode";
         public const string SHOW_UPDATE_AVAILABLE_POPUP_NODE = "ShowUpdateAvailablePopupNode";
         public const string SHOW_MAINTENANCE_POPUP_VIEW = "ShowMaintenancePopupView";

@@ -85,7 +85,7 @@ public sealed class ClanMemberEntity(
         context.Raise(TRY_HIDE_TOOLTIP);
         clansController.ChangeClanLeader(
             new() { NewLeader = ID, ClanId = context.Clans.PlayerClan?.ClanId }, notifications.ToastIfDone("notifications.leader_changed"));
-    }, null);
+    }, null, Name);
 
     public void RequestDuel() => duels.RequestDuel(ID);
 

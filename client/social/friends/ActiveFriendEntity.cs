@@ -46,7 +46,7 @@ public sealed class ActiveFriendEntity : BaseFriendEntity, IDisposable
     public void RequestDuel() => _duels.RequestDuel(FriendId);
 
     public void RemoveFromFriend() => DialogWindow.Instance.ShowDialogYesNo("message.warning", "message.delete_active_friend", () =>
-        _friends.DeleteFriendRequest(FriendId, _notifications.ToastIfDone("notifications.delete_requests_accepted")), null);
+        _friends.DeleteFriendRequest(FriendId, _notifications.ToastIfDone("notifications.delete_requests_accepted")), null, Name);
 
     public void Dispose() => _subscriptions.Dispose();
 

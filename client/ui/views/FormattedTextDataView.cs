@@ -105,8 +105,12 @@ public class FormattedTextDataView : TextDataView
         return text.TrimEnd('0').TrimEnd('.');
     }
 
-    string GetFormattedDigit(object obj) =>
-        string.Format(CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')), "{0:N0}", obj);
+    /// <summary>12345 becomes "12,345".</summary>
+    public static string GetFormattedDigit(object obj) => InWords("{0:N0}", obj);
+
+    /// <summary>Numbers in a pattern are written as in the game's language, which need not be that of the device.</summary>
+    static string InWords(string pattern, params object[] values) =>
+        string.Format(CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')), pattern, values);
 
     // ---- times ----
 
@@ -175,7 +179,7 @@ public class FormattedTextDataView : TextDataView
         object argument = isNeedConertToShortFormat ? ConvertToShortDigits(obj, limits, isFloating, numberAfterPoint)
             : obj is string key && _isLocalization ? Localization.Text(key, true)
             : obj;
-        return string.Format(ParseLocalization(_customFormat), argument);
+        return InWords(ParseLocalization(_customFormat), argument);
     }
 
     string GetCustomCollection(object obj, bool isNeedConertToShortFormat, long[] limits = null, bool isFloating = false)
@@ -183,7 +187,7 @@ public class FormattedTextDataView : TextDataView
         if (GetObjectValue(obj) is not ICollection collection) return "";
         var arguments = collection.Cast<object>();
         if (isNeedConertToShortFormat) arguments = arguments.Select(element => ConvertToShortDigits(element, limits, isFloating, 2));
-        return string.Format(ParseLocalization(_customFormat), [.. arguments]);
+        return InWords(ParseLocalization(_customFormat), [.. arguments]);
     }
 
     string ParseLocalization(string format)

@@ -101,8 +101,14 @@ public sealed class DialogWindow : BaseWindow
     }
 
     public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) => Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
-    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel) =>
-        Show(DialogType.DialogYesNo, titleKey, textKey, onOk, onCancel);
+
+    /// <param name="player">Whom the question is about, for the {0} in its text. What looks like a tag in a name is shown as it is.</param>
+    public void ShowDialogYesNo(string titleKey, string textKey, Action onOk, Action onCancel, string player = null)
+    {
+        SetDialogData(DialogType.DialogYesNo, titleKey.Translate(), string.Format(textKey.Translate(), player), true, onOk, onCancel);
+        _text.RichText.Tags = player == null;
+    }
+
     public void ShowMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.Message, titleKey, textKey, onOk);
     /// <summary>The player cannot go on without the update.</summary>
     public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) => Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
@@ -143,6 +149,7 @@ public sealed class DialogWindow : BaseWindow
     {
         _dialogType = dialogType;
         _title.SetText(title);
+        _text.RichText.Tags = true;
         _text.SetText(text);
         _text.Object.SetActive(true);
         _purchasingObject.Object.SetActive(false);

@@ -9,7 +9,7 @@ sealed class ChestModels : IModels
 {
     const float Width = 0.96f, Depth = 0.6f, Height = 0.44f, Dome = 0.27f;
 
-    sealed record Chest(Paint Wood, Paint Metal, Paint Lock, Action<MeshKit> Crest = null, Paint? Gem = null);
+    sealed record Chest(Paint Wood, Paint Metal, Paint Lock, Action<MeshKit> Crest = null, Paint? Gem = null, Action<MeshKit> Sides = null);
 
     /// <summary>Plain gold is too bright for the light in which a window shows its models.</summary>
     static readonly Paint Brass = Paint.Ochre.Shade(0.92f);
@@ -22,7 +22,7 @@ sealed class ChestModels : IModels
         ["runic"] = new(Paint.Night, Brass, Brass, Crystals, Paint.Potion.Mix(Paint.Water, 0.6f)),
         ["friendship"] = new(Paint.Teal, Paint.Blossom.Shade(0.85f), Brass, m => Ribbon(m, Paint.Blossom)),
         ["winter"] = new(Paint.Blue, Paint.Steel, Paint.Red, Snow),
-        ["ladder"] = new(Paint.Blue, Brass, Brass, Wings, Paint.Red),
+        ["ladder"] = new(Paint.Blue, Brass, Brass, Crown, Paint.Red, Wings),
     };
 
     public void AddTo(ModelList all)
@@ -38,6 +38,7 @@ sealed class ChestModels : IModels
         var m = new MeshKit();
         Body(m, chest);
         Hoard(m, chest.Gem);
+        chest.Sides?.Invoke(m);
         using (m.At(0, Height, 0))
         using (m.NewPart("lid", 0, -Depth / 2))
         using (m.At(0, 0, Depth / 2))
@@ -151,12 +152,15 @@ sealed class ChestModels : IModels
         using (m.At(0, 0.05f, 0)) Ribbon(m, Paint.Red);
     }
 
+    /// <summary>On the body: on the lid, they would look out from behind it when it is open.</summary>
     static void Wings(MeshKit m)
     {
-        Crown(m);
         foreach (int side in new[] { -1, 1 })
             for (int feather = 0; feather < 3; feather++)
-                using (m.At(side * (0.58f - feather * 0.02f), -0.02f - feather * 0.07f, 0, 0, 1, 0, side * (38 - feather * 20)))
-                    m.Pebble(0, 0, 0, 0.34f - feather * 0.05f, 0.09f, 0.05f, Paint.White);
+            {
+                float length = 0.46f - feather * 0.07f, angle = 58 - feather * 24, turn = angle * PI / 180;
+                using (m.At(side * (Width / 2 + Cos(turn) * length / 2), 0.22f + Sin(turn) * length / 2, -0.06f * feather, 0, 1, 0, side * angle))
+                    m.Pebble(0, 0, 0, length, 0.11f, 0.06f, Paint.White);
+            }
     }
 }

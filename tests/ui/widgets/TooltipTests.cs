@@ -11,7 +11,7 @@ public sealed class TooltipTests : BoundWindowTests
 
     void OpenControl(string rect, string hint) => Open(
         $"<Object name='area' is='TownWindow' rect='center 1000x600'><Box name='control' is='RectMask' rect='{rect}'>{hint}</Box></Object>",
-        [.. Widgets, ("Tip.xml", "<TooltipPanel width='300'><Label text='@Test.Text' size='x67'/></TooltipPanel>")]);
+        [.. Widgets, ("Tip.xml", "<TooltipPanel width='282'><Label text='@Test.Text' size='x49'/></TooltipPanel>")]);
 
     TooltipSpawner Spawner => Window.GetDownFirst<TooltipSpawner>();
     TooltipWidget[] Tips => Window.GetDown<TooltipWidget>(false);

@@ -16,7 +16,7 @@ public sealed class ScrollSteps : Component
     Tween _slide;
 
     float Place { get => _scrollRect.NormalizedPosition.X; set => _scrollRect.NormalizedPosition = new(value, 0); }
-    float Hidden => _scrollRect.Content.Width - _scrollRect.Window.Width;
+    float Hidden => _scrollRect.Content.Width * _scrollRect.Content.LocalScale.X - _scrollRect.Window.Width;
 
     public void Previous() => Slide(-Step);
     public void Next() => Slide(Step);

@@ -29,7 +29,7 @@ public sealed class PvPTierChangeScreenView : BaseWindow
             : !_battleEnd.IsTierUp ? TIER_DOWN_ANIM
             : _battleEnd.ChangeTierReward.Count > 0 ? TIER_UP_REWARD_ANIM
             : TIER_UP_ANIM;
-        _ratingText.SetText($"{_battleEnd.RatingStart}");
+        WriteRating(_battleEnd.RatingStart);
     }
 
     protected override void Frame()
@@ -41,7 +41,9 @@ public sealed class PvPTierChangeScreenView : BaseWindow
 
     /// <summary>Counts the rating from the old to the new in so many seconds.</summary>
     public void UpdateRating(float time) =>
-        Tween.To(() => _battleEnd.RatingStart, rating => _ratingText.SetText($"{rating}"), _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
+        Tween.To(() => _battleEnd.RatingStart, WriteRating, _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
+
+    void WriteRating(int rating) => _ratingText.SetText(FormattedTextDataView.GetFormattedDigit(rating));
 
     public void GoToAnimationEnd() => _animation.NormalizedTime = 1;
 

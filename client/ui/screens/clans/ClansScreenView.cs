@@ -160,10 +160,11 @@ public sealed partial class ClansScreenView : BaseWindow
             if (error == ServerError.OK) ShowToast("notifications.member_kicked");
             Raise(TRY_HIDE_TOOLTIP);
             Raise(UPDATE_CLANS_UI);
-        }));
+        }), member.Name);
     }
 
-    static void Ask(string textKey, Action onYes) => DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, null);
+    static void Ask(string textKey, Action onYes, string player = null) =>
+        DialogWindow.Instance.ShowDialogYesNo("message.warning", textKey, onYes, null, player);
 
     // ---- requests to join ----
 

@@ -20,6 +20,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     [Authored("leftPointer")] SceneObject LeftPointer;
     [Authored("rightPointer")] SceneObject RightPointer;
     [Authored("buttons")] SceneObject Buttons;
+    [Authored("take")] SceneObject TakeButton;
     [Authored("health")] SceneObject HealthBar;
     [Authored("longHealth")] SceneObject HealthBarLong;
 
@@ -27,7 +28,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     LabyrinthController _labyrinthController;
     TransformsController _transformsController;
     ShopStorage _shopStorage;
-    bool _isNeedGoToShop;
+    bool _isNeedGoToShop, _isChosen;
 
     [Inject]
     void Construct(CacheDataController cache, LabyrinthController labyrinthController, TransformsController transformsController, ShopStorage shopStorage) =>
@@ -38,7 +39,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _isNeedGoToShop = false;
+        _isNeedGoToShop = _isChosen = false;
         RepositionPopup();
     }
 
@@ -46,6 +47,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     {
         bool isForAdd = _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
         Buttons.SetActive(!isForAdd);
+        TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
         HealthBarLong.SetActive(isForAdd);
         var card = _transformsController.GetTransform(
@@ -77,6 +79,13 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
+    /// <summary>Whoever has read this far need not look for the button below the card.</summary>
+    public void TakeAlong()
+    {
+        _isChosen = true;
+        GameEventMessage.SendBack(Object);
+    }
+
     public void GoToShop()
     {
         SelectShopCategory();
@@ -96,7 +105,8 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     {
         base.HideAnimationComplete();
         if (_isNeedGoToShop) Raise(SHOW_SHOP_SCREEN_VIEW);
-        _isNeedGoToShop = false;
+        if (_isChosen) Raise(LABYRINTH_UNIT_CHOSEN);
+        _isNeedGoToShop = _isChosen = false;
     }
 
     /// <summary>Travels in the UI cache.</summary>
