@@ -28,7 +28,7 @@ public sealed partial class CityWindow
         var place = index < _flyTransform.ChildCount ? (RectTransform)_flyTransform.Children[index] : _flyTransform;
         var (start, startOfRest) = (_flyItemComponent.CreateStartPointData(place), _flyItemComponent.CreateStartPointData(place));
         (startOfRest.OverrideMaxCount, startOfRest.MaxCount) = (true, 1);
-        return (rewards, _, isDoubled, isRarityIncreased) =>
+        return (rewards, isOffered, isDoubled, isRarityIncreased) =>
         {
             if (rewards == null || !IsAlive) return;
             var isMain = rewards.ToLookup(reward => !slot.IsChainCraft || IsSameKind(reward, slot.craftItem.MainItemResult));
@@ -37,9 +37,14 @@ public sealed partial class CityWindow
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             Fly(isMain[true], start);
             Fly(isMain[false], startOfRest);
+            if (slot.IsMergeRecipe && !isOffered && !rewards.Exists(reward => IsMerged(reward, slot))) _notificationController.ShowToast("merge.failed");
             if (isSpeedUp) _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_craftCollectSoundEvent, 0));
         };
     }
+
+    /// <summary>Else only one of the two pieces has come back, which looks much like a success when it flies.</summary>
+    bool IsMerged(InventoryItemDto reward, CraftSlot slot) =>
+        _itemFactory.GetItem(reward, null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;
 
     bool IsSameKind(InventoryItemDto reward, ItemBase result) =>
         result.IsSupportBaseId ? _itemFactory.GetItem(reward, null, Rarity.None)?.BaseId == result.BaseId : reward.TemplateId == result.ItemId;

@@ -59,7 +59,8 @@ static class Snowmen
         },
         ["mace.cane"] = (m, k) =>
         {
-            (float X, float Y)[] bend = [(0, -30), (0, -4), (0, 22), (0, 48), (3, 68), (16, 80), (31, 74), (36, 58)];
+            // Away from his face.
+            (float X, float Y)[] bend = [(0, -30), (0, -4), (0, 22), (0, 48), (-3, 68), (-16, 80), (-31, 74), (-36, 58)];
             for (int i = 1; i < bend.Length; i++)
                 m.Tube(i % 2 == 0 ? White : Red, 7, [(bend[i - 1].X, bend[i - 1].Y, 0, 6.5f), (bend[i].X, bend[i].Y, 0, 6.5f)]);
         },
