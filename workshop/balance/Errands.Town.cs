@@ -13,12 +13,18 @@ using static Korvo.Remote.RemoteEventName;
 // What is not asked for by the story, but by citizens, workers and the town itself.
 sealed partial class Errands
 {
+    const string Bomb = "spell_bomb_01";
+    const int BombsAtHand = 4;
+
     void LookAround()
     {
         foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId))) Employ(worker);
         Each(_me.Trades.Open.ToList(), Serve);
+        Refine();
         Each(_me.Houses.Select(house => _config.GetHouseConfig(house.ID).Type).OrderBy(type => type != HousesConst.TOWN_HALL_HOUSE).ToList(), Raise);
         Study();
+        _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
+        Brew();
     }
 
     void Employ(AccountWorkerModel worker)
@@ -45,6 +51,8 @@ sealed partial class Errands
                 answer.ItemUID = piece.Id;
                 Ask(city_request_complete, answer);
                 return true;
+            case ItemRequestType.sell when _report.Lacking.Contains(thing.Id) && trade.Result.TrueForAll(IsToSpare):
+                return Buy(trade.Result, city_request_complete, answer);
             case ItemRequestType.buy when thing.Type == ItemType.COIN:
                 return Have(thing) && Sell();
             default:
@@ -59,6 +67,9 @@ sealed partial class Errands
         }
     }
 
+    /// <summary>He has it, and nothing that he wishes for needs it.</summary>
+    bool IsToSpare(ShortItemDto part) => _me.Count(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
+
     ItemArtifactDTO PieceOf(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
     /// <summary>The cheapest technology that he may learn.</summary>
@@ -69,4 +80,43 @@ sealed partial class Errands
             .MinBy(step => step.Price.Sum(part => part.Value));
         if (next != null) Buy(next.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = next.Id, Level = next.Level });
     }
+
+    /// <summary>Puts on what is the same, but finer.</summary>
+    void Adorn(PlayerUnitDto hero)
+    {
+        foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
+            if (_me.Inventory.Where(item => IsSpare(item) && turn.Gear(item) is var piece && piece.BID == worn.BID && piece.Rarity > worn.Rarity)
+                .MaxBy(item => turn.Gear(item).Rarity) is { } finer)
+                Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = finer.Id });
+    }
+
+    void Brew()
+    {
+        if (_me.Count(Bomb) < BombsAtHand && RecipeFor(Bomb) is { } recipe && IsAtHand(recipe)) Make(recipe, 1);
+    }
+
+    /// <summary>
+    /// For one hero after the other he makes whatever is still plain twice more, and merges the two into a finer one. That may fail, so he adds a
+    /// catalyst if he has one.
+    /// </summary>
+    void Refine()
+    {
+        var plain = _me.Heroes.FindAll(hero => hero.IsAvailable).SelectMany(hero => turn.Records(hero.EquippedArtifacts)).Select(turn.Gear)
+            .Where(worn => worn.Rarity == Rarity.Common && RecipeFor(worn.ID) is { } recipe && _me.Knows(recipe.TemplateId))
+            .Select(worn => worn.ID).FirstOrDefault();
+        var merge = _config.CraftRecipes.Find(merge => merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == plain);
+        if (merge == null || !turn.CanUse(merge) || _me.RunningCrafts.Exists(craft => turn.RecipeOf(craft) == merge)) return;
+        var copies = _me.Inventory.FindAll(item => IsSpare(item) && item.TemplateId == plain && _keptPieces.Add(item.Id));
+        long missing = merge.Ingredients[0].Value - copies.Count;
+        if (missing > 0) Make(RecipeFor(plain), missing);
+        else if (_me.RunningCrafts.Count < _me.Limits.CraftSlotLimit)
+            Ask(merge_start, new CraftRequestDto
+            {
+                CraftId = merge.Id, ItemUIDs = copies.ConvertAll(item => item.Id), CatalystId = _me.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
+            });
+    }
+
+    /// <summary>He can make it at once, and without what is set aside.</summary>
+    bool IsAtHand(CraftRecipeDto recipe) => _me.Knows(recipe.TemplateId) && turn.CanUse(recipe) && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
+        && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && IsToSpare(part));
 }

@@ -28,6 +28,7 @@ public sealed class Career(Driver game, TextWriter output)
     int _battles, _automatic;
     TimeSpan _idle, _idleInAll;
     string _awaited;
+    readonly Ledger _ledger = new(game.Pair.Server);
     Pastimes _pastimes;
     Hands _hands;
 
@@ -60,7 +61,6 @@ public sealed class Career(Driver game, TextWriter output)
         foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
         {
             while (!HasWon(mission)) GoOn(mission);
-            Tell($"has won {mission}");
             if (mission == last) return this;
         }
         int highest = BuiltContent.Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE).Max(level => level.Level);
@@ -76,9 +76,16 @@ public sealed class Career(Driver game, TextWriter output)
         Settle();
         if (TryPastime(isNew: true)) return;
         var plan = Plan(mission);
-        // What he takes may be more or better than planned, so he thinks again.
-        if (Do(plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house))) return;
-        Do(plan.Requests.FindAll(request => request.Name != try_battle_start));
+        var (begun, lacking) = (Server.Time.Now, plan.Lacking.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList());
+        Follow(plan, mission);
+        _ledger.Lack(lacking, Server.Time.Now - begun);
+    }
+
+    void Follow(Errands.Report plan, string mission)
+    {
+        var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
+        if (DoSome(taken.Count > 0 ? taken : plan.Requests.FindAll(request => request.Name != try_battle_start))) return;
+        if (taken.Count > 0) return; // That may be more or better than planned, so he thinks again.
         if (mission != null && plan.Battle != null) Fight(plan.Battle);
         else if (TryPastime()) return;
         else if ((plan.Battle ?? plan.SpareBattle) is { } battle) Fight(battle);
@@ -88,21 +95,27 @@ public sealed class Career(Driver game, TextWriter output)
     /// <summary>The next evening he starts the game anew.</summary>
     void Sleep()
     {
+        _ledger.Close(game.Has, what => Tell($"  {what}"));
+        Tell($"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}");
         game.GoHome().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().Play();
         (_evening, _day) = (Server.Time.Now, _day + 1);
         EndWait();
     }
 
-    bool Do(List<(RemoteEventName Name, IRemoteData Body)> requests)
+    /// <returns>True if he stopped after one that he did by taps. That takes a while, so he thinks again.</returns>
+    bool DoSome(List<(RemoteEventName Name, IRemoteData Body)> requests)
     {
         int townHall = TownHall;
+        bool isByTaps = false;
         foreach (var (name, body) in requests)
         {
-            _hands.Do(name, body);
+            isByTaps = _hands.Do(name, body);
+            if (body is CraftRequestDto craft) _ledger.Craft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
             if (name != house_collect_res) EndWait();
+            if (isByTaps) break;
         }
         if (TownHall != townHall) Tell($"has a town hall of level {TownHall}");
-        return requests is [_, ..];
+        return isByTaps;
     }
 
     /// <summary>Now and then somebody interrupts him, and he has to begin again.</summary>
@@ -199,9 +212,13 @@ public sealed class Career(Driver game, TextWriter output)
             else if (!IsSpokenTo || !_apprentice.DoNext()) game.Back();
             game.Rest();
         }
-        game.EnterArena().FightToTheEnd();
+        bool isNew = !HasWon(mission);
+        game.EnterArena();
+        var heroes = Ask(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (_, side) => side.Heroes));
+        game.FightToTheEnd(usesSpells: isNew);
         _battles++;
         if (Sight.Node != "BattleWinNode") Tell($"loses {mission}");
+        else if (isNew) Tell($"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left");
         if (Sight.Find("Open the chest") is [_, ..]) game.Tap("Open the chest");
     }
 

@@ -2,8 +2,11 @@ namespace Korvo.Workshop;
 
 using Korvo.Core;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Game.Spells;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Social;
@@ -12,6 +15,9 @@ using Korvo.Social;
 sealed class Pastimes(Driver game, Action<string> tell)
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(2), Day = TimeSpan.FromHours(20), Hour = TimeSpan.FromHours(1);
+
+    /// <summary>The price in gems of the only chest with premium in it.</summary>
+    const int PremiumChest = 180;
 
     readonly Dictionary<string, DateTimeOffset> _next = [];
     readonly HashSet<string> _known = [];
@@ -55,6 +61,10 @@ sealed class Pastimes(Driver game, Action<string> tell)
         ("the labyrinth", Hour, () => Card<LabyrinthActivity>() is { IsOpen: true } && HasFood(40), ExploreLabyrinth),
         ("the common", Hour, () => Card<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false } && HasFood(10), FightOnCommon),
         ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
+        ("a small quest", Hour / 2, () => game.Get<SmallQuestsController>().CurrentSmallQuest != null && HasFood(10), HelpCitizen),
+        ("spells", Hour, () => FreeSpell != null && game.Get<SpellStorage>().GetFirstFreeSlot() != null, TakeSpell),
+        ("the fair", Hour, () => Sight.Find("candy") is [_, ..] && HasFood(20), VisitFair),
+        ("premium", TimeSpan.FromDays(900), () => _nextPlace > 250 && game.Has("hard") >= PremiumChest, EarnPremium),
         ("a friend", TimeSpan.FromDays(900), () => HasWon("camp_1_7"), FindFriend),
         ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
         ("a clan", TimeSpan.FromDays(900), () => HasWon("camp_1_9"), JoinClan),
@@ -68,15 +78,6 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool HasFood(int food) => game.Has("food") >= food;
     T Card<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
     MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
-
-    /// <summary>The town's button leads to where one has fought last, and the cards stand as they were left.</summary>
-    Driver OpenActivities()
-    {
-        game.Tap("Battle");
-        if (Sight.Node != "ActivitiesScreenNode") game.Back();
-        for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(Moment);
-        return game;
-    }
 
     /// <summary>For as long as there is such a button.</summary>
     void TapAll(string button)
@@ -138,7 +139,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     bool Climb()
     {
         int floor = game.Get<PlayerAccountInfo>().TowerLevel;
-        OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
+        game.OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
         _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
         tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
         return true;
@@ -146,7 +147,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     bool FightInArena()
     {
-        OpenActivities().Tap("Arena").Wait(Moment);
+        game.OpenActivities().Tap("Arena").Wait(Moment);
         game.Tap(Sight.Find("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
         game.Await(() => Sight.Node == "PreBattleScreen", "the rival").AwaitPlacing().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} in the arena");
@@ -156,7 +157,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
     bool ExploreLabyrinth()
     {
-        OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
+        game.OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
         if (Sight.Node == "EnterLabyrinthNoHeroesPopupNode") return false; // Somebody new still waits for his weapon.
         if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
         game.AwaitLabyrinth();
@@ -176,10 +177,33 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>What a citizen asks for today.</summary>
     bool FightOnCommon()
     {
-        OpenActivities().Tap("On the common").Wait(Moment);
+        game.OpenActivities().Tap("On the common").Wait(Moment);
         if (Sight.Find("Fight") is []) return false;
         game.Tap("Fight").EnterArena().FightToTheEnd();
         tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} on the common");
+        return true;
+    }
+
+    /// <summary>The sign over his head, or its marker at the window's edge as long as he is out of sight.</summary>
+    bool HelpCitizen()
+    {
+        for (int i = 0; i < 3 && Sight.Node == Driver.Town; i++) game.Tap("sword").Wait(Moment);
+        game.Tap("Fight").EnterArena().FightToTheEnd();
+        tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} a small quest");
+        return true;
+    }
+
+    /// <summary>The hardest battle that is open, and then something from the stalls.</summary>
+    bool VisitFair()
+    {
+        game.Tap("candy").Tap("To the fair").Wait(Moment);
+        if (Sight.Find("Fight") is [_, ..])
+        {
+            game.Tap("Fight").EnterArena().FightToTheEnd();
+            tell($"{(Sight.Node == "BattleWinNode" ? "wins" : "loses")} at the fair");
+            game.Tap("Leave").Wait(Moment);
+        }
+        if (Sight.Find("The stalls") is [_, ..] && game.Has("event_ny_candy") >= 20) game.Tap("The stalls").Tap("20").Wait(Moment);
         return true;
     }
 
@@ -212,6 +236,28 @@ sealed class Pastimes(Driver game, Action<string> tell)
         string recipe = Forgeable;
         game.OpenForge(recipe).Smith().Tap("Collect");
         tell($"has forged {recipe} by hand");
+        return true;
+    }
+
+    SpellItem FreeSpell => game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
+
+    /// <summary>Into the first place of the deck that is free.</summary>
+    bool TakeSpell()
+    {
+        var spell = FreeSpell;
+        if (game.Get<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory) return false;
+        game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
+        if (!spell.IsSpellInSlot) throw new PlayException("The spell is in no slot.", Sight.Describe());
+        tell($"takes {spell.ItemId} into battle from now on");
+        return true;
+    }
+
+    /// <summary>Payments aside, it lies in the dearest chest.</summary>
+    bool EarnPremium()
+    {
+        game.Tap("Shop").Tap($"{PremiumChest}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2).GoHome();
+        if (!game.Get<PlayerAccountInfo>().IsPremium.Value) throw new PlayException("The chest had no premium in it.", Sight.Describe());
+        tell($"has premium for a day, out of a chest for {PremiumChest} gems");
         return true;
     }
 

@@ -7,6 +7,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using Korvo.Game.Spells;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Protocol;
@@ -83,6 +84,21 @@ public static class Battles
             return game.CarryTo(goal).LetGo();
         }
 
+        /// <summary>Lets every spell of the deck go once: healing on the hero who needs it most, all else on the strongest foe.</summary>
+        public Driver CastSpells()
+        {
+            foreach (var slot in game.Get<SpellStorage>().SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 }).ToList())
+            {
+                game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight").Wait(TimeSpan.FromSeconds(1));
+                if (!Placing.IsOpen || Placing.Battle.Status.Value != BattleStatus.Update) break;
+                var living = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).ToLookup(unit => unit.Team == TeamAttitude.Enemy);
+                bool heals = slot.SelectedSpell.ItemId == "spell_heal_01";
+                var target = heals ? living[false].MinBy(unit => unit.Health.Value) : living[true].MaxBy(unit => unit.Health.Value);
+                if (target != null) game.Cast(slot.SelectedSpell.ItemId, Placing.Field.GetCellPosition(target.Position));
+            }
+            return game;
+        }
+
         /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>
         public Driver AwaitRoundEnd() => game
             .Await(() => Sight.Node != "PreBattleScreen", "the fight")
@@ -92,9 +108,14 @@ public static class Battles
         public Driver AwaitResult() => game.Await(() => IsResultShown && End.IsShowBattleButtons, "the result").Rest();
 
         /// <summary>Plays all rounds with the strongest heroes.</summary>
-        public Driver FightToTheEnd()
+        public Driver FightToTheEnd(bool usesSpells = false)
         {
-            while (!IsResultShown) game.PlaceHeroes().Fight().AwaitRoundEnd();
+            while (!IsResultShown)
+            {
+                game.PlaceHeroes().Fight();
+                if (usesSpells) game.CastSpells();
+                game.AwaitRoundEnd();
+            }
             return game.AwaitResult();
         }
 

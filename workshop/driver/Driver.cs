@@ -16,7 +16,7 @@ public sealed class Driver(Pair pair)
 {
     public const string Town = "TownScreenNode";
 
-    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12, SecondsToSettle = 3, LongestTroubleInSeconds = 60;
+    const int FramesToRest = 25, DragFrames = 12, MostWaysBack = 12, MostSteps = 40, SecondsToSettle = 3, LongestTroubleInSeconds = 60;
     /// <summary>Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
@@ -74,6 +74,18 @@ public sealed class Driver(Pair pair)
         Device.MovePointer(over);
         Device.Scroll(new(0, -steps));
         return Rest();
+    }
+
+    /// <summary>Taps the part of this name where such a thing of the game is shown.</summary>
+    /// <param name="list">Where to look for it, from the beginning on; without one it must be in sight.</param>
+    public Driver TapOn(Predicate<object> isIt, string part, string list = null)
+    {
+        for (int step = 0; ; step++)
+        {
+            if (Sight.FindOn(isIt, part) is [var found, ..] && Sight.Reach(found) is { } point) return Tap(point);
+            if (list == null || step > MostSteps) throw new PlayException($"The \"{part}\" that is to be tapped is not in sight.", Sight.Describe());
+            Scroll(list, step == 0 ? -MostSteps : 1);
+        }
     }
 
     public Driver Type(string text)

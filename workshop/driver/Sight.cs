@@ -48,6 +48,10 @@ public static partial class Sight
         return [.. found.DistinctBy(o => Answering(o) ?? o).OrderBy(o => Reach(o) == null)];
     }
 
+    /// <summary>Like <see cref="Find"/>, but only where such a thing of the game is shown: a hero, a recipe, a building.</summary>
+    public static SceneObject[] FindOn(Predicate<object> isIt, string name) =>
+        [.. Find(name).Where(o => Upwards(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isIt(thing)))];
+
     static bool IsCalled(SceneObject o, string name) => new[] { o.Name, TextOf(o), PictureOf(o) }.Contains(name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>What a person would call a thing in order to tap it.</summary>
