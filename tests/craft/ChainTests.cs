@@ -20,8 +20,10 @@ public sealed class ChainTests : CraftStage
         Assert.Equal((true, false, wood - 3), (Slot.IsChainCraft, Slot.IsCanBeInterrupted, Owned("wood")));
         Wait(Slot.ElapsedSeconds);
         Take();
-        // A master makes two planks at a time, and the sword has taken one.
-        Assert.Equal((swords + 1, 1, planksMade + 1), (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank")));
+        // A master makes several planks at a time, and the sword has taken one.
+        long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
+        Assert.True(planks > 1);
+        Assert.Equal((swords + 1, planks - 1, planksMade + 1), (Owned("wpn_sword_warrior_01"), Owned("plank"), Storage.GetRecipeProgress("make_plank")));
     });
 
     [Theory]

@@ -14,17 +14,22 @@ using static Korvo.Remote.RemoteEventName;
 sealed partial class Errands
 {
     const string Bomb = "spell_bomb_01";
+    /// <summary>For so many merges there is an achievement; later on his buildings come first.</summary>
+    const int EagerMerges = 5;
     const int BombsAtHand = 4;
 
     void LookAround()
     {
         foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId))) Employ(worker);
         Each(_me.Trades.Open.ToList(), Serve);
-        Refine();
+        bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
+        if (isKeen) Refine();
         Each(_me.Houses.Select(house => _config.GetHouseConfig(house.ID).Type).OrderBy(type => type != HousesConst.TOWN_HALL_HOUSE).ToList(), Raise);
+        if (!isKeen) Refine();
         Study();
         _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(Adorn);
         Brew();
+        Train();
     }
 
     void Employ(AccountWorkerModel worker)
@@ -72,12 +77,12 @@ sealed partial class Errands
 
     ItemArtifactDTO PieceOf(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
-    /// <summary>The cheapest technology that he may learn.</summary>
+    /// <summary>The cheapest technology that he may learn, and rather one that he can pay for.</summary>
     void Study()
     {
         var next = _config.TechnologyTemplate
             .Where(step => step.Level == _me.TechnologyLevel(step.Id) + 1 && _me.MeetsAll(step.Requirements) && _me.MeetsAny(step.RequirementsOr))
-            .MinBy(step => step.Price.Sum(part => part.Value));
+            .MinBy(step => (!step.Price.TrueForAll(IsToSpare), step.Price.Sum(part => part.Value)));
         if (next != null) Buy(next.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = next.Id, Level = next.Level });
     }
 
@@ -88,6 +93,13 @@ sealed partial class Errands
             if (_me.Inventory.Where(item => IsSpare(item) && turn.Gear(item) is var piece && piece.BID == worn.BID && piece.Rarity > worn.Rarity)
                 .MaxBy(item => turn.Gear(item).Rarity) is { } finer)
                 Ask(equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = finer.Id });
+    }
+
+    /// <summary>Coins that nothing else needs go to the hero who is furthest behind.</summary>
+    void Train()
+    {
+        var hero = _me.Heroes.Where(hero => hero.IsAvailable && !hero.IsMaxLevel && hero.Level < _me.Limits.HeroMaxLevelLimit).MinBy(hero => hero.Level);
+        if (hero?.UpgradeLevelPrice.TrueForAll(IsToSpare) == true) Raise(hero, hero.Level + 1);
     }
 
     void Brew()

@@ -173,6 +173,9 @@ sealed partial class Errands(Turn turn)
         return false;
     }
 
+    /// <summary>It grows with practice.</summary>
+    long YieldOf(CraftRecipeDto recipe) => (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
+
     bool Buy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
     {
         if (!Each(price, Have)) return false;
@@ -194,7 +197,7 @@ sealed partial class Errands(Turn turn)
         long needed = _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value, missing = Math.Min(needed - _me.Count(part.Id), part.Value);
         if (missing <= 0) return true;
         if (ExpeditionFor(part.Id) is { } expedition) _outings.Add(expedition);
-        else if (RecipeFor(part.Id) is { } recipe) Make(recipe, missing);
+        else if (RecipeFor(part.Id) is { } recipe) Make(recipe, (missing + YieldOf(recipe) - 1) / YieldOf(recipe));
         else FightFor(part.Id);
         return Lack(part.Id);
     }

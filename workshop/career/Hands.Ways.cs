@@ -105,7 +105,9 @@ sealed partial class Hands
         game.Wait(Moment); // The server gives it away a second before its time is up.
         game.TapOn(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton").Wait(Moment);
         if (!slot.IsMergeRecipe) return;
-        game.Await(() => Sight.Find("take") is [_, ..], "the end of the merge").Rest();
+        for (int i = 0; i < 15 && Sight.Find("take") is []; i++)
+            if (Sight.Find("Go on") is [_, ..]) game.Tap("Go on"); // His master may have learned from it.
+            else game.Wait(Moment);
         tell(Sight.Find("merge.success".Translate()) is [_, ..] ? "has merged two pieces into a finer one" : "has lost a piece in a merge that failed");
         game.Tap("take");
     }

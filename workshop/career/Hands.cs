@@ -41,11 +41,11 @@ sealed partial class Hands(Driver game, Action<string> tell)
             catch (PlayException e) { trouble = e.Message.Split('\n')[0]; }
             game.Wait(Moment);
         }
-        if (!isDone)
+        if (!isDone || trouble != null)
         {
             Missed++;
             game.Picture($"Career missed {name} {what}");
-            tell($"finds no way to {name} {what}. {trouble}");
+            tell($"finds no way {(isDone ? "on after" : "to")} {name} {what}. {trouble}");
         }
         game.GoHome();
         return isDone;

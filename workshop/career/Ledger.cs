@@ -40,16 +40,19 @@ sealed class Ledger
     {
         foreach (string money in Money)
             tell($"{money}: {left(money):N0} left, earned {Sum(AnalyticType.acquire, money)}, spent {Sum(AnalyticType.spend, money)}");
-        tell("lacked " + string.Join(", ", _lacked.OrderByDescending(one => one.Value).Take(10).Select(one => $"{one.Key} {one.Value:h\\:mm}")));
-        tell($"made {_crafts.Values.Sum()} things: {string.Join(", ", _crafts.OrderByDescending(one => one.Value).Take(12).Select(one => $"{one.Key} {one.Value}"))}");
-        _crafts.Clear();
+        tell($"lacked {Most(_lacked, time => $"{time:h\\:mm}")}");
+        tell($"made {_crafts.Values.Sum()} things: {Most(_crafts, count => $"{count}")}");
         _flows.Clear();
         _lacked.Clear();
+        _crafts.Clear();
     }
 
     string Sum(AnalyticType way, string money)
     {
-        var all = _flows.Where(flow => flow.Key.Way == way && flow.Key.Money == money).OrderByDescending(flow => flow.Value).ToList();
-        return $"{all.Sum(flow => flow.Value):N0} ({string.Join(", ", all.Take(6).Select(flow => $"{flow.Key.For} {flow.Value:N0}"))})";
+        var all = _flows.Where(flow => flow.Key.Way == way && flow.Key.Money == money).ToDictionary(flow => flow.Key.For, flow => flow.Value);
+        return $"{all.Values.Sum():N0} ({Most(all, count => $"{count:N0}")})";
     }
+
+    static string Most<T>(Dictionary<string, T> all, Func<T, string> write) =>
+        string.Join(", ", all.OrderByDescending(one => one.Value).Take(8).Select(one => $"{one.Key} {write(one.Value)}"));
 }
