@@ -128,7 +128,7 @@ public sealed class Career(Driver game, TextWriter output)
         catch (PlayException e) when (++Interruptions <= MostInterruptions)
         {
             game.Picture("Career interrupted");
-            Tell($"is interrupted: {e.Message}");
+            Tell($"is interrupted: {e.Message.Split('\n')[0]}");
         }
         EndWait();
         return true;

@@ -102,14 +102,16 @@ sealed partial class Hands
 
     void Collect(CraftSlot slot)
     {
-        game.Wait(Moment); // The server gives it away a second before its time is up.
+        string finer = slot.craftItem.MainItemResult.ItemId;
+        long before = Inventory.GetTotalItemCount(finer);
+        game.Wait(Moment * 2); // The server gives it away a moment before its time is up.
         game.TapOn(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton").Wait(Moment);
         if (!slot.IsMergeRecipe) return;
-        for (int i = 0; i < 15 && Sight.Find("take") is []; i++)
-            if (Sight.Find("Go on") is [_, ..]) game.Tap("Go on"); // His master may have learned from it.
+        tell(Inventory.GetTotalItemCount(finer) > before ? "has merged two pieces into a finer one" : "has lost a piece in a merge that failed");
+        // Only the first merge and those of precious pieces make a show of it.
+        for (int i = 0; i < 10 && Sight.Node == "MergeItemPopupNode"; i++)
+            if (Sight.Find("take") is [_, ..]) game.Tap("take");
             else game.Wait(Moment);
-        tell(Sight.Find("merge.success".Translate()) is [_, ..] ? "has merged two pieces into a finer one" : "has lost a piece in a merge that failed");
-        game.Tap("take");
     }
 
     // ---- trade ----

@@ -108,7 +108,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     bool TakeGift()
     {
-        game.Tap("Shop").Wait(Moment);
+        game.Tap("Shop").Tap("Chests").Wait(Moment);
         if (Sight.Find("Free") is [_, ..]) game.Tap("Free").Wait(Moment);
         return true;
     }
@@ -255,7 +255,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
     /// <summary>Payments aside, it lies in the dearest chest.</summary>
     bool EarnPremium()
     {
-        game.Tap("Shop").Tap($"{PremiumChest}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2).GoHome();
+        game.Tap("Shop").Tap("Chests").Tap($"{PremiumChest}").Tap("use_ruby_popup_view.spend".Translate()).Wait(Moment * 2).GoHome();
         if (!game.Get<PlayerAccountInfo>().IsPremium.Value) throw new PlayException("The chest had no premium in it.", Sight.Describe());
         tell($"has premium for a day, out of a chest for {PremiumChest} gems");
         return true;
