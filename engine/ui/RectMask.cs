@@ -39,9 +39,3 @@ public sealed class RectMask : Component
         Transform.MarkAppearance();
     }
 }
-
-/// <summary>Distances from the four edges of a rectangle.</summary>
-public readonly record struct Margins(float Left, float Bottom, float Right, float Top)
-{
-    public Margins(float all) : this(all, all, all, all) { }
-}

@@ -22,8 +22,6 @@ public sealed class LinkingTests : IDisposable
         walk(game);
     });
 
-    static void Read(string part) => Assert.Contains(Sight.Texts, text => text.Contains(part));
-
     string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") => _browser.Submit(game.Pair, deed, name, password);
 
     /// <summary>Everything that this device knows is gone, but the server is the same.</summary>
@@ -60,7 +58,7 @@ public sealed class LinkingTests : IDisposable
         Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
         Assert.Contains("Welcome, Ada", Submit(game, "register"));
         game.Wait(TimeSpan.FromSeconds(3)).Expect("Sign out").See("Account 3 linked");
-        Read("Your town is safe");
+        game.Read("Your town is safe");
         Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
 
         ForgetDevice(game);
@@ -83,7 +81,7 @@ public sealed class LinkingTests : IDisposable
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
         Submit(game, "sign-in");
         game.Wait(TimeSpan.FromSeconds(3));
-        Read("has a town of its own already");
+        game.Read("has a town of its own already");
         game.Tap("Cancel").Expect("Link a Korvo account");
         Assert.Equal("DEVICE", Prefs.GetString("social_type"));
 
@@ -98,7 +96,7 @@ public sealed class LinkingTests : IDisposable
     {
         _browser.IsMissing = true;
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account").See("Account 9 no browser");
-        Read("The address was copied");
+        game.Read("The address was copied");
         Assert.Contains("/auth/sign-in", Device.Clipboard);
         game.Tap("Cancel").Expect("Link a Korvo account");
     });
@@ -109,7 +107,7 @@ public sealed class LinkingTests : IDisposable
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
         game.Tap("Link a Korvo account").Wait(TimeSpan.FromSeconds(3)).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
         game.Wait(TimeSpan.FromSeconds(3));
-        Read("taken too long");
+        game.Read("taken too long");
         game.Tap("OK");
         Assert.Contains("too old", Submit(game, "register"));
         game.Tap("Link a Korvo account");

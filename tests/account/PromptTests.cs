@@ -16,7 +16,6 @@ using Korvo.UI.Window;
 public sealed class PromptTests
 {
     static void Visit(Driver game, string building) => game.Tap(building).Back().Wait(TimeSpan.FromSeconds(1));
-    static void Read(string part) => Assert.Contains(Sight.Texts, text => text.Contains(part));
 
     [Fact]
     public void A_happy_player_is_asked_three_questions_and_then_no_more() => Walk.Through("new", game =>
@@ -67,7 +66,7 @@ public sealed class PromptTests
         var now = game.Pair.Server.Time.Now;
         game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
         game.Wait(TimeSpan.FromSeconds(70)).See("Prompt 5 maintenance");
-        Read("The server closes for maintenance in 03:");
+        game.Read("The server closes for maintenance in 03:");
         game.Pair.Server.Game.PlanMaintenance(default, default);
         game.Wait(TimeSpan.FromSeconds(70));
         Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));

@@ -10,8 +10,6 @@ public sealed class SettingsTests
     static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
     static bool CanTouch(string what) => Sight.Find(what)[0].Get<Selectable>().IsInteractable;
 
-    static void Read(string part) => Assert.Contains(Sight.Texts, text => text.Contains(part));
-
     [Fact]
     public void Every_choice_works_at_once_and_outlasts_a_restart() => Walk.Through("middle", game =>
     {
@@ -25,14 +23,14 @@ public sealed class SettingsTests
         Assert.InRange(music, 0.4f, 0.6f);
 
         game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
-        Read("Server: korvo");
+        game.Read("Server: korvo");
         game.Tap("step-back").Expect("Русский").Expect("Герои");
 
         browser.FullScreen = false;
         game.Pair.Restart().Play();
         Device.RestoreFullScreen();
         game.Rest().Expect("Герои").See("Town in Russian");
-        Read("Server: korvo");
+        game.Read("Server: korvo");
         Assert.Equal((60, true, true, 1, music),
             (Device.FrameRate, Device.VSync, browser.FullScreen, Device.Quality, Settings(game).GetValueFloat(ClientSettingType.AudioMusic)));
     });
@@ -84,7 +82,7 @@ public sealed class SettingsTests
         })
         {
             Write(name);
-            Read(problem);
+            game.Read(problem);
             game.Tap("Choose").Expect("Your name");
         }
         game.See("Name 1 problem");

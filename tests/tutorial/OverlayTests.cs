@@ -19,7 +19,7 @@ public sealed class OverlayTests
     static SceneObject Part(string name) => SceneObject.Find(name);
 
     /// <summary>The middle of something as it is seen, in pixels.</summary>
-    static Vector2 Middle(SceneObject seen) => UiSpace.ToScreen(seen.Transform.ToWorld(new(seen.Rect.Rect.Center, 0)));
+    static Vector2 Middle(SceneObject seen) => Tests.Engine.Stage.Middle(seen);
 
     static void Frame(Driver game, string name, SelectorType type, string words = "", BubblePosition bubble = BubblePosition.RightUp)
     {

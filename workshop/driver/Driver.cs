@@ -212,6 +212,10 @@ public sealed class Driver(Pair pair)
         return found ? PlaceOf(found) : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Sight.Describe());
     }
 
+    /// <summary>Fails unless these words are written somewhere, whatever stands before and after them.</summary>
+    public Driver Read(string part) =>
+        Sight.Texts.Any(text => text.Contains(part)) ? this : throw new PlayException($"\"{part}\" is written nowhere.", Sight.Describe());
+
     /// <summary>How much the player has of a currency or a material.</summary>
     public long Has(string currency) => Get<PlayerCurrencies>().GetCurrencyItem(currency)?.ItemCount ?? 0;
 

@@ -46,7 +46,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     public abstract void SetLayoutHorizontal();
     public abstract void SetLayoutVertical();
 
-    protected float PaddingOf(int axis) => axis == 0 ? _padding.Left + _padding.Right : _padding.Bottom + _padding.Top;
+    protected float PaddingOf(int axis) => _padding.Size[axis];
     protected float SpacingOf(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
 
     /// <summary>The distance of the first element from the left or upper edge, if all together need <paramref name="needed"/>.</summary>

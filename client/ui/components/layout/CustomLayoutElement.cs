@@ -13,8 +13,6 @@ public sealed class CustomLayoutElement : Component
     List<Label> _targetPlainTexts = [];
     Margins _paddings;
 
-    Vector2 Paddings => new(_paddings.Left + _paddings.Right, _paddings.Top + _paddings.Bottom);
-
     public void Rebuild()
     {
         UiLayout.RebuildNow(Object.Rect);
@@ -24,7 +22,7 @@ public sealed class CustomLayoutElement : Component
 
     public void UpdateContentPaddings()
     {
-        if (_contentTransform) _contentTransform.SizeDelta = -Paddings;
+        if (_contentTransform) _contentTransform.SizeDelta = -_paddings.Size;
     }
 
     public void UpdateTextTransforms()
@@ -40,7 +38,7 @@ public sealed class CustomLayoutElement : Component
 
     public Vector2 GetPrefferedSizes()
     {
-        var size = Paddings;
+        var size = _paddings.Size;
         foreach (var piece in _targetTransforms) size += piece.Size;
         foreach (var label in _targetPlainTexts) size += SizeOf(label);
         foreach (var label in _targetRichTexts) size += SizeOf(label);

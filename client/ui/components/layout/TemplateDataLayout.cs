@@ -25,7 +25,6 @@ public class TemplateDataLayout : Component
     int Axis => _isVertical ? 1 : 0;
     bool IsRight => _aligment is Aligment.UpperRight or Aligment.LowerRight;
     bool IsLower => _aligment is Aligment.LowerLeft or Aligment.LowerRight;
-    Vector2 Paddings => new(_paddings.Left + _paddings.Right, _paddings.Top + _paddings.Bottom);
     Vector2 Pitch => _elementSize + _spacing;
 
     protected override void Created()
@@ -111,7 +110,7 @@ public class TemplateDataLayout : Component
         int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, _elementsInRowOrColumn) : _childObjects.Count;
         float length = Math.Max(0, count - 1) * _spacing[Axis];
         for (int i = 0; i < count; i++) length += (_controlChildSize || !_childObjects[i] ? _elementSize : _childObjects[i].Size)[Axis];
-        return length + Paddings[Axis];
+        return length + _paddings.Size[Axis];
     }
 
     void UpdateSize()
@@ -119,14 +118,14 @@ public class TemplateDataLayout : Component
         if (!_controlContainerSize) return;
         Rect.AnchorMin = Rect.AnchorMax = Rect.Pivot = new(IsRight ? 1 : 0, IsLower ? 0 : 1);
         int lines = _controlChildSize && _gridMode ? (_childObjects.Count + _elementsInRowOrColumn - 1) / _elementsInRowOrColumn : 1;
-        var size = Pitch * lines - _spacing + Paddings;
+        var size = Pitch * lines - _spacing + _paddings.Size;
         size[Axis] = GetSize();
         Rect.SizeDelta = size;
     }
 
     void UpdatePositions()
     {
-        var taken = _elementSize + Paddings;
+        var taken = _elementSize + _paddings.Size;
         taken[Axis] = GetSize();
         var start = new Vector2(_paddings.Left + (IsRight ? Rect.Width - taken.X : 0), -_paddings.Top - (IsLower ? Rect.Height - taken.Y : 0));
         float along = 0;

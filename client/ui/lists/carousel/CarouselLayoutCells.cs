@@ -32,7 +32,6 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected float ViewLength => _viewportTransform.Size[Axis];
     protected float ContentLength => _rect.Size[Axis];
     protected Vector2 Pitch => _realElementSize + _spacing;
-    protected Vector2 Paddings => new(_paddings.Left + _paddings.Right, _paddings.Top + _paddings.Bottom);
     protected int CellsInLine => GetElementsCount(1 - Axis, true);
     protected int LinesInView => GetElementsCount(Axis, false);
 
@@ -41,7 +40,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     {
         if (axis == 0 && _gridType == GridType.ColumnsByConstant) return _columnCount;
         if (axis == 1 && _gridType == GridType.RowsByConstant) return _rowCount;
-        return Math.Max(0, EmptyPlaces.Fitting(_viewportTransform.Size[axis], _realElementSize[axis], _spacing[axis], Paddings[axis], strictCompliance));
+        return Math.Max(0, EmptyPlaces.Fitting(_viewportTransform.Size[axis], _realElementSize[axis], _spacing[axis], _paddings.Size[axis], strictCompliance));
     }
 
     // ---- the content ----
@@ -55,7 +54,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
         base.Created();
         _lastGridType = _gridType;
         UpdateContentAnchors();
-        SetContentLength(Paddings[Axis]);
+        SetContentLength(_paddings.Size[Axis]);
         UpdateElementSize();
     }
 
@@ -96,7 +95,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     void UpdateElementSize()
     {
         _lastViewSize = _viewportTransform.Size;
-        var room = _lastViewSize - Paddings;
+        var room = _lastViewSize - _paddings.Size;
         _realElementSize = new(_stretchWidth ? room.X : _elementSize.X, _stretchHeight ? room.Y : _elementSize.Y);
     }
 

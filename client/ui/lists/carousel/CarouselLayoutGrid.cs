@@ -16,7 +16,7 @@ public sealed class CarouselLayoutGrid : CarouselLayoutCells
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 
     protected override void UpdateContentSize() =>
-        SetContentLength(Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + Paddings[Axis]);
+        SetContentLength(Math.Max(LinesFor(_elementsCount + _dummyCount) * Pitch[Axis] - _spacing[Axis], 0) + _paddings.Size[Axis]);
 
     public override void Add(RectTransform obj, int elementIndex)
     {
