@@ -2,12 +2,6 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>What one subsystem adds to the project's container. Every class that implements this takes part.</summary>
-interface IProjectServices
-{
-    void AddTo(ServiceOrder order);
-}
-
 /// <summary>Collects the bindings of all subsystems, and makes them in the order of their turns, whichever file they stand in.</summary>
 sealed class ServiceOrder(SceneObject root)
 {

@@ -10,12 +10,6 @@ public interface IHaveItemAudioEvents
     EventReference GetSoundEvent(ItemSoundEventType type);
 }
 
-public enum ItemSoundEventType
-{
-    StartCollectSound = 0,
-    EndCollectSound = 1,
-}
-
 static class ItemSounds
 {
     extension(ItemSoundEventType type)

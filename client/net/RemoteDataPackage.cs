@@ -14,10 +14,3 @@ public sealed class RemoteDataPackage
     public int ReSendCount;
     public ServerType ServerType;
 }
-
-/// <summary>Which of the two game servers a request is for.</summary>
-public enum ServerType
-{
-    meta = 0,
-    battle = 1,
-}

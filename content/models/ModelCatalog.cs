@@ -17,12 +17,3 @@ public static class ModelCatalog
         return all;
     }
 }
-
-/// <summary>The models of one topic. Every class that implements this takes part.</summary>
-interface IModels
-{
-    void AddTo(ModelList all);
-}
-
-/// <summary>Addresses, and what draws the model of each; it is told the address.</summary>
-sealed class ModelList : Dictionary<string, Func<string, Model>>;

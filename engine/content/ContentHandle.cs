@@ -1,7 +1,5 @@
 namespace Korvo.Engine;
 
-public enum ContentStatus { None, Succeeded, Failed }
-
 /// <summary>How far the download behind an operation is.</summary>
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {

@@ -14,16 +14,3 @@ public interface IContentLoader
     /// <summary>Nobody holds the asset any more; called on the main thread.</summary>
     void Unload(object asset) => (asset as IDisposable)?.Dispose();
 }
-
-/// <summary>A file as it came out of its pack.</summary>
-public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
-{
-    /// <summary>Reads a loose file by its name without ending; null if there is none.</summary>
-    internal static ContentFile Find(string folder, string name)
-    {
-        string place = Path.Combine(folder, Path.GetDirectoryName(name)), address = Path.GetFileName(name);
-        string path = !Directory.Exists(place) ? null
-            : Directory.GetFiles(place, address + ".*").FirstOrDefault(f => Path.GetFileNameWithoutExtension(f) == address);
-        return path == null ? null : new(address, Path.GetExtension(path), File.ReadAllBytes(path));
-    }
-}

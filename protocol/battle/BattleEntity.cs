@@ -43,15 +43,3 @@ public sealed class BattleEntity
     /// <summary>Heroes are built from what they wear, everything else from its own model.</summary>
     [JsonIgnore] public bool IsMonster => VisualItemsData is not { Count: > 0 };
 }
-
-/// <summary>What a battle unit is doing.</summary>
-public enum UnitState
-{
-    none = 0,
-    idle = 1,
-    walk = 2,
-    attack = 3,
-    die = 4,
-    del = 5,
-    push = 6,
-}

@@ -25,11 +25,3 @@ public sealed class CraftRecipeDto
     public RecipeUpgradeDto UpgradeData;
     public bool IsDonate;
 }
-
-public enum RecipeTypes
-{
-    None = 0,
-    ItemRecipe = 1,
-    Expedition = 2,
-    Merge = 3,
-}

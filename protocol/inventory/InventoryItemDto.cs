@@ -23,11 +23,3 @@ public sealed class InventoryItemDto
         Locked = otherItem.Locked,
     };
 }
-
-public enum ItemStatus
-{
-    REMOVED = 0,
-    NORMAL = 1,
-    EQUIPPED = 2,
-    HIDDEN = 3,
-}

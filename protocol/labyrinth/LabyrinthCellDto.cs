@@ -16,28 +16,6 @@ public sealed class LabyrinthCellDto
     public bool IsCage;
 }
 
-public enum LayrinthCellType
-{
-    empty = 0,
-    free = 1,
-    battle = 2,
-    reward = 3,
-    bounty = 4,
-    unit = 5,
-    resurrection = 6,
-    start = 7,
-    fountain = 8,
-}
-
-public enum CellState
-{
-    Locked = 0,
-    Available = 1,
-    Selected = 2,
-    Current = 3,
-    Completed = 4,
-}
-
 /// <summary>An advantage that the squad carries through the labyrinth.</summary>
 public sealed class BountyDto
 {
@@ -56,12 +34,4 @@ public sealed class LabyrinthMisionDTO
     public BattleDifficult BattleDifficult;
     public int NumberOfRounds;
     public List<ChanceShortItemDto> PossibleItems = [];
-}
-
-public enum BattleDifficult
-{
-    normal = 0,
-    medium = 1,
-    hard = 2,
-    boss = 3,
 }

@@ -30,11 +30,3 @@ public sealed class MissionDTO
 
     [JsonIgnore] public string ID => Id;
 }
-
-public sealed class MissionEnemyDto
-{
-    public string VisualId;
-    public int Level;
-    public Rarity Rarity;
-    public bool IsBoss;
-}

@@ -12,13 +12,6 @@ public sealed class PlayerCityHouseDTO
     public int CraftEffective;
 }
 
-/// <summary>The master who runs a building, and what that adds to its crafts.</summary>
-public sealed class AccountBuildingMaster
-{
-    public string BuildType, Id;
-    public int Level, CraftEffective, Exp;
-}
-
 /// <summary>The resources that lie in a producing building.</summary>
 public sealed class AccountBuildStorage
 {

@@ -26,9 +26,3 @@ public sealed class CancelTransactionModel : IdFirstRequest
 {
     public string TransactionId;
 }
-
-/// <summary>How a payment ended.</summary>
-public sealed class TransactionStatusModel : RemoteModel
-{
-    public string ProductId, TransactionId;
-}

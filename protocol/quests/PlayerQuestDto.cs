@@ -19,14 +19,6 @@ public sealed class PlayerQuestDto
     public bool isServiceQuest;
 }
 
-public enum QuestStatus
-{
-    None = 0,
-    Started = 1,
-    Completed = 2,
-    Collected = 10,
-}
-
 public enum QuestType
 {
     Story = 0,

@@ -15,9 +15,3 @@ public class ShortItemDto
         return copy;
     }
 }
-
-/// <summary>An ingredient that must have at least a given rarity.</summary>
-public sealed class ShortItemDtoWithRarity : ShortItemDto
-{
-    public Rarity MinimalRarity;
-}

@@ -11,14 +11,6 @@ public sealed class ChatChannelDto
     public ClanShortInfoDto ClanShortInfo;
 }
 
-public enum ChannelTypes
-{
-    PublicChannel = 1,
-    Private = 2,
-    Clan = 3,
-    Moderator = 4,
-}
-
 /// <summary>Somebody who takes part in a channel.</summary>
 public sealed class PlayerInfo
 {

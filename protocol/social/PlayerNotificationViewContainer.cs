@@ -5,38 +5,3 @@ public sealed class PlayerNotificationViewContainer
 {
     public List<NotificationBadgeData> Notifications;
 }
-
-public sealed class NotificationBadgeData
-{
-    public string Id;
-    /// <summary>Badges that the client makes itself are told apart by this number.</summary>
-    public long ClientUid;
-    public string ClientPayload;
-    public bool IsClientNotification;
-    public NotificationBadgeType Type;
-    /// <summary>The places that lead to the thing, separated by ";".</summary>
-    public string Hierarchy;
-    [JsonIgnore] public List<string> HierarchyList;
-}
-
-/// <summary>What a badge marks. From 1000 on only the client makes them.</summary>
-public enum NotificationBadgeType
-{
-    MAIL = 0,
-    INVENTORY = 1,
-    UNIT_SLOT = 2,
-    UNLOCK_FUNCTIONAL = 3,
-    UNIT_TOKENS = 1000,
-    BETTER_ITEM = 1001,
-    NEW_RECIPE = 1002,
-    FREE_PURCHASE = 1003,
-    DAILY_MISSION_CHEST = 1004,
-    PVP_CHEST = 1005,
-    FRIEND_REQUEST = 1006,
-    CLAN = 1007,
-    AID_REQUEST = 1008,
-    COMPLETED_QUEST = 1009,
-    NOT_COLLECTED_QUEST_CHEST = 1010,
-    DAILY_QUESTS_UPDATED = 1011,
-    CLAN_CHEST = 1012,
-}

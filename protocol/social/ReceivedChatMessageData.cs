@@ -13,12 +13,6 @@ public sealed class ReceivedChatMessageData : RemoteModel
     public string Message;
 }
 
-public enum MessageType
-{
-    USER = 0,
-    MODERATOR = 1,
-}
-
 /// <summary>The messages of a channel so far.</summary>
 public sealed class ReceivedChatHistoryData : RemoteModel
 {

@@ -41,16 +41,3 @@ public sealed class SavedGame
         foreach (var chapter in Subsystems.All<IChapter>().OrderBy(chapter => chapter.Order)) server.Act(player, turn => _tell(chapter, turn));
     }
 }
-
-/// <summary>One subsystem's share in the saved games. Each game begins with a new player.</summary>
-interface IChapter
-{
-    /// <summary>Lower ones come first, so that a chapter can build on another.</summary>
-    int Order => 0;
-
-    /// <summary>Some days in: much is open, and there is always a next thing to want.</summary>
-    void Middle(Turn turn);
-
-    /// <summary>Everything is open, and every kind of thing is owned.</summary>
-    void Late(Turn turn);
-}

@@ -13,12 +13,3 @@ public sealed class BindPointData
     /// <summary>Made when it is first asked for.</summary>
     public Transform AdditionalChildTransform;
 }
-
-/// <summary>The points that the game itself looks for.</summary>
-public static class BindPointNames
-{
-    public const string Root = "Root", RightHandWeapon = "RightHandWeapon", LeftHandWeapon = "LeftHandWeapon", Shield = "Shield";
-    public const string Top = "TopPoint", Attack = "AttackPoint";
-    /// <summary>Followed by a slot kind, it is the main renderer of that part.</summary>
-    public const string RendererPrefix = "Rnd";
-}

@@ -3,9 +3,6 @@ namespace Korvo.Presentation;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The life of one use of an effect.</summary>
-public enum FxStage { Create, Spawn, Active, Destroing, Finished }
-
 /// <summary>What an effect is told for one use.</summary>
 public sealed class FxInputData
 {

@@ -38,10 +38,3 @@ public enum CityRequestStatusType
     [EnumMember(Value = "reject")] Reject = 3,
     [EnumMember(Value = "complete")] Complete = 4,
 }
-
-public enum ItemRequestType
-{
-    buy = 0,
-    sell = 1,
-    gift = 2,
-}

@@ -30,13 +30,3 @@ public sealed class CurrencyTemplateDto
         IsVisible = true,
     };
 }
-
-/// <summary>What a currency stands for.</summary>
-public enum CurrencyType
-{
-    Coin,
-    Recipe,
-    Hidden,
-    Spell,
-    RarityToken,
-}

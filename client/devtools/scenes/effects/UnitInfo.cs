@@ -3,15 +3,6 @@ namespace Korvo.VfxTestInvironment;
 using Korvo.Battle;
 using Korvo.Protocol;
 
-public enum UnitType
-{
-    Sword = 0,
-    Bow = 1,
-    Dagger = 2,
-    Hammer = 3,
-    Staff = 4,
-}
-
 /// <summary>A fighter of the effects scene, known by his weapon.</summary>
 public sealed class UnitInfo
 {

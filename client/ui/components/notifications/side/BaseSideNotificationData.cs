@@ -10,11 +10,3 @@ public class BaseSideNotificationData(CraftNotificationType type, ItemFactory it
     public CraftNotificationType NotificationTipe { get; } = type;
     protected ItemFactory ItemFactory { get; } = itemFactory;
 }
-
-public enum CraftNotificationType
-{
-    IncreasedCount = 0,
-    IncreasedRarity = 1,
-    Mastering = 2,
-    GrindDoubleReward = 3,
-}

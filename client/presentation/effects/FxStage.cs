@@ -1,0 +1,4 @@
+namespace Korvo.Presentation;
+
+/// <summary>The life of one use of an effect.</summary>
+public enum FxStage { Create, Spawn, Active, Destroing, Finished }

@@ -1,0 +1,10 @@
+namespace Korvo.ContentBuilder;
+
+/// <summary>A source below content/.</summary>
+/// <param name="Path">Relative to content/, with forward slashes.</param>
+public sealed record SourceFile(string Path, string FullPath)
+{
+    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+    public byte[] ReadBytes() => File.ReadAllBytes(FullPath);
+    public string ReadText() => File.ReadAllText(FullPath);
+}

@@ -1,0 +1,3 @@
+namespace Korvo.Engine;
+
+public enum ContentStatus { None, Succeeded, Failed }

@@ -1,0 +1,13 @@
+namespace Korvo.Battle;
+
+/// <summary>What a battle unit is doing.</summary>
+public enum UnitState
+{
+    none = 0,
+    idle = 1,
+    walk = 2,
+    attack = 3,
+    die = 4,
+    del = 5,
+    push = 6,
+}

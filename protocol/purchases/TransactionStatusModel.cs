@@ -1,0 +1,7 @@
+namespace Korvo.Remote;
+
+/// <summary>How a payment ended.</summary>
+public sealed class TransactionStatusModel : RemoteModel
+{
+    public string ProductId, TransactionId;
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Remote;
+
+public sealed class FriendData
+{
+    public int FriendId;
+    public string Name;
+    public bool Online;
+    public string Border, Avatar;
+    public int SquadRating;
+    public string PvpTier;
+    public float PvpRating;
+    public int PlatformLevel;
+    public bool CanHaveDuel;
+    public ClanShortInfoDto ClanShortInfo;
+}

@@ -1,0 +1,7 @@
+namespace Korvo.Remote;
+
+public enum MessageType
+{
+    USER = 0,
+    MODERATOR = 1,
+}
