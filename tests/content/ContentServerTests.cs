@@ -12,7 +12,7 @@ public sealed class ContentServerTests
     [Fact]
     public async Task A_client_downloads_from_the_game_server_and_goes_on_after_a_cut()
     {
-        using var stage = new ContentStage("* Tutorial", ("town.txt", DownloadTests.Noise(300_000)), ("hero.txt", "brave"));
+        using var stage = new ContentStage("* Tutorial", ("town.txt", PackDownloadTests.Noise(300_000)), ("hero.txt", "brave"));
         stage.Build();
         using var server = new GameServer(TimeProvider.System, new(Store.InMemory), GameContent.Load(Path.Combine(stage.Built, "server")));
         await using var host = await SocketHost.Start(server, 0);

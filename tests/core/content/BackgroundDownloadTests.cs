@@ -7,7 +7,7 @@ using static Korvo.Core.Content.BackgroundDownloadingManager;
 [Collection(nameof(OneClient))]
 public sealed class BackgroundDownloadTests : IDisposable
 {
-    readonly ContentStage _stage = new("a.txt A\nb.txt B\nc.txt C", ("a.txt", DownloadTests.Noise(2000)), ("b.txt", "b"), ("c.txt", "c"));
+    readonly ContentStage _stage = new("a.txt A\nb.txt B\nc.txt C", ("a.txt", PackDownloadTests.Noise(2000)), ("b.txt", "b"), ("c.txt", "c"));
     readonly BackgroundDownloadingManager _manager = new();
     readonly List<string> _heard = [];
 

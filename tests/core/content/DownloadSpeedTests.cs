@@ -7,7 +7,7 @@ using Korvo.Tests.Engine;
 [Collection(nameof(OneClient))]
 public sealed class DownloadSpeedTests : IDisposable
 {
-    readonly ContentStage _stage = new("* Tutorial", ("a.txt", DownloadTests.Noise(60_000)));
+    readonly ContentStage _stage = new("* Tutorial", ("a.txt", PackDownloadTests.Noise(60_000)));
 
     public void Dispose() => _stage.Dispose();
 

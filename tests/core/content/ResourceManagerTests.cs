@@ -15,7 +15,7 @@ public sealed class ResourceManagerTests : IDisposable
         ("start/boot.txt", "on"),
         ("start/CityConfig.json", """{"CurrentCityStyle": "winter", "CityStyles": [{"StyleId": "summer"}, {"StyleId": "winter"}]}"""),
         ("start/Icons.json", """{"Icon": "sword"}"""),
-        ("town.txt", DownloadTests.Noise(Big)), ("caves/cave.txt", "dark"), ("chapters/boss.txt", "big"));
+        ("town.txt", PackDownloadTests.Noise(Big)), ("caves/cave.txt", "dark"), ("chapters/boss.txt", "big"));
 
     readonly LogRecorder _log = LogRecorder.Start();
     readonly IResourceManager _manager = ResourceManager.Instance;

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 
 /// <summary>Content that is fetched on the player's wish, and what happens when that fails.</summary>
 [Collection(nameof(OneClient))]
-public sealed class DownloadTests
+public sealed class PlayerDownloadTests
 {
     const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, AskMore = PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD;
 

@@ -4,12 +4,12 @@ using Korvo.Engine;
 
 /// <summary>What a player's bad luck may do to a download, and how the game gets over it.</summary>
 [Collection(nameof(OneClient))]
-public sealed class DownloadTests : IDisposable
+public sealed class PackDownloadTests : IDisposable
 {
     readonly ContentStage _stage = new("start/* Program\nextra/* Extra\n* Tutorial",
         ("start/login.txt", "welcome"), ("town/forge.txt", Noise(20_000)), ("town/mine.txt", "deep"), ("extra/cave.txt", Noise(5_000)));
 
-    public DownloadTests()
+    public PackDownloadTests()
     {
         _stage.Build();
         _stage.Start();

@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-public sealed class SignInTests : IDisposable
+public sealed class ServerSignInTests : IDisposable
 {
     readonly InlineServer _server = new(content: new("""{"HouseUpgrades":[]}""", "{}"));
 

@@ -7,7 +7,7 @@ using SkiaSharp;
 
 /// <summary>Two libraries draw with one OpenGL context: neither may disturb the other's pictures.</summary>
 [Collection(nameof(OneClient))]
-public class WindowTests
+public class EngineWindowTests
 {
     [Fact]
     public void The_interface_lies_over_the_world_and_leaves_it_as_it_was()

@@ -10,13 +10,13 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>What watches the game by itself and reports now and then.</summary>
-public class TriggerTests : IDisposable
+public class LogTriggerTests : IDisposable
 {
     readonly TestTime _time = new();
     readonly Game _game;
     readonly RecordedServices _services;
 
-    public TriggerTests()
+    public LogTriggerTests()
     {
         LogRecorder.Start();
         _game = new();

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>The real server under attack. How long the other player waits is measured in bench/: a test's machine is too busy for that.</summary>
-public sealed class AttackTests : IDisposable
+public sealed class ServerAttackTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-attack-").FullName;
 
