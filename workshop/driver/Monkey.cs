@@ -93,7 +93,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             string picture = $"Monkey {seed} {step}";
             if (driver.Pair.Faults.Count == 0) driver.Picture(picture); // Else no frame can be turned any more.
             throw new PlayException($"Step {step} of the monkey with the seed {seed}: {e.Message}",
-                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".");
+                $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
+                + $"The client's last words:\n{string.Join('\n', driver.Pair.Log.TakeLast(MostLinesKept))}");
         }
         finally { driver.Pair.Turned -= See; }
         output.WriteLine(_sightings.Missing is [_, ..] missing ? $"No monkey has ever seen {string.Join(", ", missing)}." : "Monkeys have seen every window.");

@@ -10,8 +10,15 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
 {
     const string PhotoStudio = "Scene_PhotoStudio", Labyrinth = "Scene_Labyrinth";
 
-    public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete) =>
+    bool _isOnWayToCity;
+
+    /// <summary>Who is on the way already goes on: a second change beside the first would load everything twice.</summary>
+    public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
+    {
+        if (_isOnWayToCity) return;
+        _isOnWayToCity = true;
         Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
+    }
 
     /// <summary>The chain is announced already, but not started.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
@@ -48,7 +55,11 @@ public sealed class SceneTransitorHelper(SceneTransitor sceneTransitor, Progress
 
     void Run(IObservable<ITask> chain) => chain.Subscribe(_ => { }, Failed, Unregister);
 
-    void Unregister() => progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
+    void Unregister()
+    {
+        _isOnWayToCity = false;
+        progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
+    }
 
     /// <summary>The player stands between two places: only a new start leads on.</summary>
     void Failed(Exception error)

@@ -63,7 +63,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, SendReady);
         On(BATTLE_NEXT_STEP, () => Send(RemoteEventName.battle_next_step));
         On(BATTLE_STEP_CHANGE, () => Send(RemoteEventName.battle_cheat_switch_step_update));
-        On(BATTLE_LEAVE_OK, () => Send(RemoteEventName.battle_leave));
+        On(BATTLE_LEAVE_OK, GiveUp);
         On<BattleUnitDragStartSignal>(signal => AdditionalPlayerForce.Value = $"+{signal.PlayerUnit.FormattedHP}");
         On<BattleUnitDragEndSignal>(_ => AdditionalPlayerForce.Value = "");
         On<BattleUnitSpawnedSignal>(signal => ForceOf(signal.BattleUnit).RegisterUnit(signal.BattleUnit));
@@ -113,6 +113,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsPremiumActive { get; private set; }
 
     public int PlayerTeamId => _invite.TeamId;
+    /// <summary>The player has given up, or the result is there: a round that begins all the same has nothing to show any more.</summary>
+    public bool IsOver { get; private set; }
     /// <summary>A mission's, until the first snapshot has been applied.</summary>
     public BattleType BattleType { get; private set; } = BattleType.PVE;
     public bool IsPvPBattle => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
@@ -258,8 +260,15 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         });
     }
 
+    void GiveUp()
+    {
+        IsOver = true;
+        Send(RemoteEventName.battle_leave);
+    }
+
     public void BattleComplete()
     {
+        IsOver = true;
         _battleMessenger.RaiseEvent(new RoundEndSignal());
         _battleClientHandler?.Unsubscribe();
     }

@@ -89,19 +89,24 @@ public sealed class DialogController(
         CurrentDialog = dialog;
         _timerDisposable = Clock.After(Delay, () =>
         {
-            if (message != PLAY_DIALOG && IsBattleLoading) Drop();
+            if (message == PLAY_DIALOG ? IsRoundOff : IsBattleLoading) Drop();
             else uiMessenger.Raise(message);
             then?.Invoke();
         });
     }
 
-    /// <summary>Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.</summary>
-    bool IsBattleLoading => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name == "BattleLoadingNode";
+    string Node => sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node?.Name;
 
-    /// <summary>A battle has begun before the window could open; whoever waits for the end goes on.</summary>
+    /// <summary>Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.</summary>
+    bool IsBattleLoading => Node == "BattleLoadingNode";
+
+    /// <summary>The dialogue would lead to a round of a battle that is over, where no result comes any more.</summary>
+    bool IsRoundOff => _eventOnClose == BATTLE_PREPARE && Node is ("BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode");
+
+    /// <summary>A battle has begun or ended before the window could open; whoever waits for the end goes on.</summary>
     void Drop()
     {
-        CurrentDialog = null;
+        (CurrentDialog, _eventOnClose) = (null, "");
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 

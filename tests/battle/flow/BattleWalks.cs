@@ -7,6 +7,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.DevTools;
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.GrindBattles;
@@ -73,6 +74,31 @@ public sealed class BattleWalks
         }, "the arena");
         game.Pair.Server.Game.Act(player, turn => Rulebook.Game.Commands["win"](turn, []));
         Wait(game.Await(() => Sight.Node == "BattleWinNode", "the result"), 3).Tap("Leave").GoHome();
+    });
+
+    /// <summary>It would lead back to a round that is over, and from there nothing leads out.</summary>
+    [Fact]
+    public void A_round_has_nothing_to_tell_to_a_player_who_has_given_up() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var dialogs = game.StartBattle("camp_3_8").Get<DialogController>();
+        Assert.True(dialogs.PlayDialogIfHas(Mission(game, "camp_3_8"), DialogTrigger.on_location_enter, UIEvents.UIEventsName.BATTLE_PREPARE));
+        game.Get<UIMessenger>().Raise(UIEvents.UIEventsName.BATTLE_LEAVE_OK);
+        game.Pair.Until(() => Workshop.Battles.IsResultShown, "the result");
+        Wait(game, 3);
+        Assert.Equal("BattleLoseNode", Sight.Node);
+        game.GoHome();
+    });
+
+    [Fact]
+    public void Who_is_led_home_twice_comes_home_once() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.StartBattle("camp_1_1").GiveUp();
+        for (int i = 0; i < 2; i++)
+        {
+            game.Get<UIMessenger>().Raise(UIEvents.UIEventsName.MAP_CLOSE);
+            game.Pair.Step();
+        }
+        game.Await(() => Sight.Node == Driver.Town, "the town").Rest();
     });
 
     [Fact]

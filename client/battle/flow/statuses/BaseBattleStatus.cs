@@ -12,6 +12,6 @@ public abstract class BaseBattleStatus(RemoteBattleModel battleModel)
 
     void SceneLoadedChanged(bool isLoaded)
     {
-        if (isLoaded) Show();
+        if (isLoaded && !battleModel.IsOver) Show();
     }
 }
