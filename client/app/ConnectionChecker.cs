@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
-using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;

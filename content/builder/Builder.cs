@@ -1,6 +1,5 @@
 namespace Korvo.ContentBuilder;
 
-using System.Diagnostics;
 using System.Reflection;
 using System.Text.Json;
 using Korvo.Engine;

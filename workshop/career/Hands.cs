@@ -2,7 +2,6 @@ namespace Korvo.Workshop;
 
 using Korvo.Core;
 using Korvo.Core.Signals;
-using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 

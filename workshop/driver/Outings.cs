@@ -3,13 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Craft;
-using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
-using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.UI;
 
 /// <summary>
 /// Long ways from the town, at whose end lies what chance alone would hardly ever find. What must have happened before comes by the server's own

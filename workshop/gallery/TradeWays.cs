@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.ProfileWindow;
-using Korvo.UI;
 
 sealed class TradeWays : IGalleryWays
 {

@@ -11,7 +11,6 @@ using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.SceneManagment;
 using Korvo.Tasks;
@@ -214,7 +213,7 @@ public sealed class BattleEndController : IDisposable
             _gameMessenger.Subscribe<DialogEndSignal>(DialogEnded);
             return;
         }
-        _uiMessenger.RaiseEvent(new UIMessage(InitCompleteEvent()));
+        _uiMessenger.Raise(InitCompleteEvent());
         ExecuteBattleEnded();
     }
 
@@ -270,5 +269,5 @@ public sealed class BattleEndController : IDisposable
             onFailStart: isAutoBattle ? showError => _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, showError) : null);
     }
 
-    void Raise(string message) => _uiMessenger.RaiseEvent(new UIMessage(message));
+    void Raise(string message) => _uiMessenger.Raise(message);
 }

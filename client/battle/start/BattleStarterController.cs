@@ -104,7 +104,7 @@ public sealed class BattleStarterController(
     {
         _afterCheckAction = () => SendStart(start, mayRetry);
         if (start.CheckPlayerHeroes) checker.Check(start.Mission);
-        if (start.CheckPlayerHeroes && !checker.LastCheckData.Result) uiMessenger.RaiseEvent(new UIMessage(BATTLE_SHOW_NOT_READY));
+        if (start.CheckPlayerHeroes && !checker.LastCheckData.Result) uiMessenger.Raise(BATTLE_SHOW_NOT_READY);
         else _afterCheckAction();
     }
 
@@ -188,7 +188,7 @@ public sealed class BattleStarterController(
     {
         if (reply.Error != ServerError.OK) return;
         gameMessenger.RaiseEvent(new PvPMatchmakingCanceledSignal());
-        uiMessenger.RaiseEvent(new UIMessage(BATTLE_SEARCH_CANCELED));
+        uiMessenger.Raise(BATTLE_SEARCH_CANCELED);
         StartBattleComplete(false);
     }
 
@@ -232,7 +232,7 @@ public sealed class BattleStarterController(
         bool showFade = !(_isStartedByUser && invite.Type == BattleType.RATING_PVP);
         _isStartedByUser = false;
         gameMessenger.RaiseEvent(new BattleLoadStartSignal(invite.Type));
-        uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOAD_START));
+        uiMessenger.Raise(BATTLE_LOAD_START);
         if (invite.IsPvP) GoToArenaAtHand(invite, showFade);
         else GoToArena(invite, showFade);
     }
@@ -254,7 +254,7 @@ public sealed class BattleStarterController(
         sceneTransitorHelper.TransitToBattle(showFade, waitForUnitsLoad: invite.Type != BattleType.DUEL,
             isReplay: false, invite.SceneId, "", $"{invite.Type}", () =>
         {
-            uiMessenger.RaiseEvent(new UIMessage(BATTLE_LOADED_COMPLETE));
+            uiMessenger.Raise(BATTLE_LOADED_COMPLETE);
             gameMessenger.RaiseEvent(new BattleLoadCompleteSignal(invite.Type));
         });
         StartBattleComplete(true);

@@ -81,7 +81,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker) OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
         OnCompleteUpdate += () => LoadComplete(this);
-        OnCompleteUpdate += () => _uiMessenger.RaiseEvent(new UIMessage(UpdatedMessage + Name));
+        OnCompleteUpdate += () => _uiMessenger.Raise(UpdatedMessage + Name);
         base.Created(); // It may show the list at once.
     }
 

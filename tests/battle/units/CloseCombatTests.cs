@@ -5,7 +5,6 @@ using Korvo.Battle;
 using Korvo.Battle.UI;
 using Korvo.Engine;
 using Korvo.Remote;
-using Korvo.Workshop;
 
 /// <summary>Where many fight side by side, the player still sees who was hit and how he is.</summary>
 public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)

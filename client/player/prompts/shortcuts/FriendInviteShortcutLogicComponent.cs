@@ -18,5 +18,5 @@ public sealed class FriendInviteShortcutLogicComponent : AbstractShortcutLogicCo
 
     public override bool IsShortcutCanBeShowed() => _timeouts.IsEnded(TimeoutType.RefferalsShortcut);
 
-    void Ask() => _questions.TryShowTimeoutPopup("referrals.question", () => _uiMessenger.RaiseEvent(new UIMessage(OpenLink)), null);
+    void Ask() => _questions.TryShowTimeoutPopup("referrals.question", () => _uiMessenger.Raise(OpenLink), null);
 }

@@ -62,5 +62,5 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     }
 
     /// <summary>A change of screens cannot begin while another ends.</summary>
-    void Send(string message) => Clock.Next(() => _uiMessenger.RaiseEvent(new UIMessage(message)));
+    void Send(string message) => Clock.Next(() => _uiMessenger.Raise(message));
 }

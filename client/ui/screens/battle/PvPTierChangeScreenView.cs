@@ -1,6 +1,5 @@
 namespace Korvo.UI.Window;
 
-using Korvo.Audio;
 using Korvo.Battle;
 using Korvo.Core.Signals;
 using Korvo.Engine;

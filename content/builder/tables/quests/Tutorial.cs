@@ -2,7 +2,6 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Const;
 using Korvo.Game.DTO;
-using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
