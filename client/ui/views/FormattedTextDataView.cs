@@ -108,9 +108,12 @@ public class FormattedTextDataView : TextDataView
     /// <summary>12345 becomes "12,345".</summary>
     public static string GetFormattedDigit(object obj) => InWords("{0:N0}", obj);
 
-    /// <summary>Numbers in a pattern are written as in the game's language, which need not be that of the device.</summary>
-    static string InWords(string pattern, params object[] values) =>
-        string.Format(CultureInfo.GetCultureInfo(Localization.CurrentLanguage.LanguageCode.Replace('_', '-')), pattern, values);
+    /// <summary>
+    /// Numbers in a pattern are written as in the game's language, which need not be that of the device. Until the game has one, the device's serves.
+    /// </summary>
+    static string InWords(string pattern, params object[] values) => string.Format(
+        Localization.CurrentLanguage is { } language ? CultureInfo.GetCultureInfo(language.LanguageCode.Replace('_', '-')) : CultureInfo.CurrentCulture,
+        pattern, values);
 
     // ---- times ----
 
