@@ -86,6 +86,14 @@ public sealed partial class CraftStorage
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) => recipeMainItemResult is not ItemArtifact { BaseId: var baseId } ? null
         : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
 
+    /// <summary>The recipe with which the player can make this thing now. Gear and catalysts are asked for by their base ids.</summary>
+    public CraftItem FindRecipeFor(string resultId)
+    {
+        foreach (var data in AllCraftData.Values)
+            if (data.TryGetCraftItemWithTargetResult(resultId, out var item)) return item;
+        return null;
+    }
+
     /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
     public bool IsHaveBetterRecipe(string resultItemId)
     {

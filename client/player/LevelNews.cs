@@ -13,8 +13,6 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory, Player player, GameMessenger gameMessenger) : IInitializable, IDisposable
 {
-    PlayerLevelUpDto _last;
-
     string Key => $"LevelNews{player.ID}";
 
     List<PlayerLevelUpDto> Waiting
@@ -32,27 +30,20 @@ public sealed class LevelNews(PlayerLevelUpData.PlayerLevelUpDataFactory factory
         Tell(level);
     }
 
-    /// <summary>The oldest; null if there is none.</summary>
-    public PlayerLevelUpData TakeFirst()
-    {
-        var waiting = Waiting;
-        (_last, Waiting) = (waiting.FirstOrDefault(), [.. waiting.Skip(1)]);
-        return GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
-    }
+    /// <summary>The oldest, for the window that shows it; null if there is none.</summary>
+    public PlayerLevelUpData TakeFirst() => GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
 
-    /// <summary>The player has had no time to see the last one: he hears of it again after the next login.</summary>
-    public void PutBack()
-    {
-        if (_last != null) Waiting = [_last, .. Waiting];
-        _last = null;
-    }
+    /// <summary>The player has seen the oldest. Until then it is told again.</summary>
+    public void ForgetFirst() => Waiting = [.. Waiting.Skip(1)];
 
-    // After a lost connection they are still told, the oldest first.
-    void OnLogin(LoginSignal signal)
+    /// <summary>The oldest first.</summary>
+    public void TellAll()
     {
         while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }
         Waiting.ForEach(Tell);
     }
+
+    void OnLogin(LoginSignal signal) => TellAll();
 
     void Tell(PlayerLevelUpDto level) => GameEventMessage.SendEvent(PLAYER_LEVEL_UP, data: factory.Create(level), isBuffered: true);
 }

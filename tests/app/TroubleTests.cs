@@ -189,6 +189,20 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Fact]
+    public void A_new_level_whose_news_another_screen_has_covered_is_celebrated_afterwards()
+    {
+        _pair.Play();
+        _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
+        _pair.Until(() => Sight.Node == "PlayerLevelUpPopupNode", "the news");
+        Hand.Send(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).Back();
+        _pair.Until(() => Sight.Node == "PlayerLevelUpPopupNode", "the news again").Step(40);
+        Assert.Contains("7", Sight.Texts);
+        Hand.Touch("Go on");
+        _pair.Step(100);
+        Assert.Equal(Driver.Town, Sight.Node);
+    }
+
+    [Fact]
     public void Rewards_that_a_lost_connection_has_hidden_are_shown_again()
     {
         _pair.Play();

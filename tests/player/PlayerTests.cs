@@ -144,14 +144,17 @@ public sealed class PlayerTests : IDisposable
         Assert.Equal((7, "soft", 50), (news.Level, news.Rewards.Single().ItemId, news.Rewards.Single().ItemCount));
         Assert.Equal([typeof(UnlockRecipeItem), typeof(UnlockBuildingItem)], news.UnlockedContent.Select(item => item.GetType()));
 
-        // No window has shown it yet: whoever ends the game hears of it the next time, and then no more.
+        // The player has not seen it yet: he hears of it when he comes back, and then no more.
         Assert.Equal([7, null], [NewsAfterRestart(), NewsAfterRestart()]);
 
         int? NewsAfterRestart()
         {
             _pair.Restart();
             GameEventBuffer.Subscribe();
-            return _pair.SignIn().Get<LevelNews>().TakeFirst()?.Level;
+            var news = _pair.SignIn().Get<LevelNews>();
+            int? level = news.TakeFirst()?.Level;
+            news.ForgetFirst();
+            return level;
         }
     }
 }

@@ -131,12 +131,9 @@ public sealed partial class CraftDetailedInfo(
     /// <summary>A recipe that would have to wait for itself is of no use.</summary>
     bool IsItemCanBeCrafted(ItemBase item, out CraftItem recipe)
     {
-        foreach (var data in craftStorage.AllCraftData.Values)
-            if (data.TryGetCraftItemWithTargetResult(KeyOf(item), out recipe))
-                return !recipe.IsChainCraftBlocked() && recipe.MainItemResult.ItemRarity >= item.ItemRarity
-                    && recipe.ItemId != _recipe.ItemId && !_path.Contains(recipe.ItemId);
-        recipe = null;
-        return false;
+        recipe = craftStorage.FindRecipeFor(KeyOf(item));
+        return recipe != null && !recipe.IsChainCraftBlocked() && recipe.MainItemResult.ItemRarity >= item.ItemRarity
+            && recipe.ItemId != _recipe.ItemId && !_path.Contains(recipe.ItemId);
     }
 
     void Book(ItemBase item, long change) => _usedItemsCount[KeyOf(item)] = _usedItemsCount.GetValueOrDefault(KeyOf(item)) + change;

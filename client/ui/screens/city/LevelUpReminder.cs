@@ -1,16 +1,21 @@
 namespace Korvo.UI;
 
 using Korvo.Engine;
-using static Korvo.Const.UIEvents.UIEventsName;
+using Korvo.Game.Player;
 
-/// <summary>Only the town celebrates a new level. One that was reached elsewhere is announced again when the player is back.</summary>
-public sealed class LevelUpReminder : IInitializable, IDisposable
+/// <summary>
+/// Only the town celebrates a new level. One that was reached elsewhere, or whose news another screen has covered, is announced again
+/// when the player is back.
+/// </summary>
+public sealed class LevelUpReminder(LevelNews levelNews) : IInitializable, IDisposable
 {
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
     public void Dispose() => Channel.Remove<EnterNodeMessage>(OnEnterNode);
 
-    static void OnEnterNode(EnterNodeMessage message)
+    void OnEnterNode(EnterNodeMessage message)
     {
-        if (message is { isStarted: false, Node.Name: "TownScreenNode" } && GameEventBuffer.Has(PLAYER_LEVEL_UP)) GameEventMessage.SendEvent(PLAYER_LEVEL_UP);
+        if (message is not { isStarted: false, Node.Name: "TownScreenNode" }) return;
+        if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode") levelNews.ForgetFirst();
+        levelNews.TellAll();
     }
 }

@@ -4,7 +4,6 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Celebrates the oldest level of the player that has not been shown yet. Other rewards wait meanwhile.</summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
@@ -29,6 +28,5 @@ public sealed class PlayerLevelUpPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         if (_levelNews.TakeFirst() is { } level) _cacheDataController.AddCacheData(UIConst.PLAYER_LEVEL_UP_CACHE_NAME, level);
-        Listen(OPEN_FASTRECONNECT_NODE, _levelNews.PutBack);
     }
 }
