@@ -38,6 +38,9 @@ public sealed class Career(Driver game, TextWriter output)
     /// <summary>How often he had to begin something anew.</summary>
     public int Interruptions { get; private set; }
 
+    /// <summary>How often no tap led to what he had in mind.</summary>
+    public int Missed => _hands.Missed;
+
     /// <summary>The ways to play that he has found so far.</summary>
     public IReadOnlySet<string> Pastimes => _pastimes.Known;
 

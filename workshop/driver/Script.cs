@@ -30,7 +30,7 @@ public sealed partial class Script
           fight                start the round
           tutorial NAME        run a script of content/tutorials without its quest
           learn [LESSON]       do what the tutorial shows, with a picture of each step, up to a lesson or through the first hour
-          career               the whole game from here on, up to the last boss and the highest town hall, with the game time of each milestone
+          career               the whole game from here on, up to the last boss and the highest town hall, with each milestone and each evening's money
           forge RECIPE         begin to make it by hand
           smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
