@@ -8,7 +8,8 @@ using SkiaSharp;
 /// </summary>
 internal static class BoxCache
 {
-    const long MostBytes = 48 << 20;
+    /// <summary>Together they would fill the window so many times.</summary>
+    const long KeptWindows = 12;
     /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
     const int MostPixelsByHand = 120_000;
 
@@ -50,7 +51,7 @@ internal static class BoxCache
         BoxPainter.Draw(surface.Canvas, box, key.Look, key.Scale);
         var entry = new Entry { Image = surface.Snapshot(), Bytes = (long)info.BytesSize };
         _bytes += entry.Bytes;
-        while (_bytes > MostBytes && Entries.Count > 0) Drop(Entries.MinBy(e => e.Value.LastUse).Key);
+        while (_bytes > KeptWindows * Device.Width * Device.Height * sizeof(int) && Entries.Count > 0) Drop(Entries.MinBy(e => e.Value.LastUse).Key);
         return Entries[key] = entry;
     }
 

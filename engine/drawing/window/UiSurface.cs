@@ -11,8 +11,8 @@ internal sealed unsafe class UiSurface : IDisposable
 {
     const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
-    /// <summary>Skia keeps copies of pictures that it has drawn until they take this much, and would keep 256 MB of them.</summary>
-    const long MostBytesOfPictures = 96 << 20;
+    /// <summary>Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would keep 256 MB of them.</summary>
+    const long KeptWindows = 18;
 
     readonly GRContext _gpu;
     readonly UiPainter _painter = new();
@@ -24,7 +24,6 @@ internal sealed unsafe class UiSurface : IDisposable
     {
         _gpu = GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
-        _gpu.SetResourceCacheLimit(MostBytesOfPictures);
         GlState.Restore(); // creating the context already turns depth writing off
     }
 
@@ -53,6 +52,7 @@ internal sealed unsafe class UiSurface : IDisposable
     void Resize(int width, int height)
     {
         Free();
+        _gpu.SetResourceCacheLimit(KeptWindows * width * height * sizeof(int));
         _texture = new Texture2D
         {
             Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
