@@ -2,6 +2,7 @@ namespace Korvo.Tests.Craft;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
@@ -37,6 +38,14 @@ public sealed class MergeWalks
         game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).Wait(Seconds(1)).Rest().Wait(Seconds(1));
         game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
         Assert.Equal((1, 0), (game.Inventory.GetTotalItemCount(Rare), game.Inventory.GetTotalItemCount(Epic)));
+    });
+
+    [Fact]
+    public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
+        Start(game, "wpn_sword_warrior_02_common", "wpn_sword_warrior_02_uncommon").Wait(TimeSpan.FromDays(1)).Roll();
+        game.Tap("TakeCraftButton").Expect("merge.failed".Translate());
     });
 
     [Fact]
@@ -99,12 +108,13 @@ public sealed class MergeWalks
 
     static TimeSpan Seconds(int seconds) => TimeSpan.FromSeconds(seconds);
 
-    static Driver Prepare(Driver game) => game.Act(turn =>
+    static Driver Prepare(Driver game, string piece = Rare, string result = Epic) => game.Act(turn =>
     {
         turn.Account.RunningCrafts.Clear();
         turn.Refresh(RemoteEventName.player_state_craft_slots);
-        turn.Grant(ItemType.ITEM.Of(Rare, 2));
-    }).SelectMerge("merge_" + Epic);
+        turn.Grant(ItemType.ITEM.Of(piece, 2));
+    }).SelectMerge("merge_" + result);
 
-    static Driver Start(Driver game) => Prepare(game).Tap("Merge").Tap("brew").Wait(Seconds(2)).GoHome();
+    static Driver Start(Driver game, string piece = Rare, string result = Epic) =>
+        Prepare(game, piece, result).Tap("Merge").Tap("brew").Wait(Seconds(2)).GoHome();
 }
