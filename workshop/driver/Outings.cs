@@ -130,7 +130,8 @@ public sealed class Outings(Driver game, Random random)
         int player = game.Get<Player>().ID;
         int friend = game.Pair.Act(turn => turn.Account.Circle.Friends.Find(id => turn.With(id).IsAround()));
         if (friend == 0) return;
-        game.Pair.Server.Game.Act(friend, turn => turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player }));
+        try { game.Pair.Server.Game.Act(friend, turn => turn.Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = player })); }
+        catch (Refusal) { } // One of them is waiting for an answer already, or fighting.
         game.Wait(Show);
     }
 

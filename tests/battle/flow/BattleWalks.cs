@@ -13,6 +13,7 @@ using Korvo.Game.Rewards;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Remote;
+using Korvo.SceneManagment;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
@@ -92,13 +93,15 @@ public sealed class BattleWalks
     [Fact]
     public void Who_is_led_home_twice_comes_home_once() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
-        game.StartBattle("camp_1_1").GiveUp();
+        int loads = 0;
+        using var listening = game.StartBattle("camp_1_1").GiveUp().Get<UIMessenger>().Subscribe(GameEvents.SCENE_LOAD_START, _ => loads++);
         for (int i = 0; i < 2; i++)
         {
-            game.Get<UIMessenger>().Raise(UIEvents.UIEventsName.MAP_CLOSE);
+            game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, null);
             game.Pair.Step();
         }
         game.Await(() => Sight.Node == Driver.Town, "the town").Rest();
+        Assert.Equal(1, loads);
     });
 
     [Fact]
