@@ -122,7 +122,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         var (name, go) = _outings.Next();
         Remember(name);
         driver.Rest().GoHome();
-        if (Driver.IsSeen("Battle")) go(); // He knows the ways by their English names.
+        try
+        {
+            if (Driver.IsSeen("Battle")) go(); // He knows the ways by their English names.
+        }
+        // Somebody has spoken to him or called him away. If he is stuck, he will not come home either.
+        catch (PlayException e) { Remember("is interrupted: " + e.Message.Split('\n')[0]); }
     }
 
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
