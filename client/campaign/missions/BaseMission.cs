@@ -54,8 +54,10 @@ public class BaseMission : IMission
     public int Power => _missionDTO.Power;
     public int MinTutorialPower => _missionDTO.MinTutorialPower;
     public int NumberOfRounds => _missionDTO.NumberOfRounds;
-    /// <summary>How many heroes may take part.</summary>
+    /// <summary>For how many heroes there is room.</summary>
     public int DeckSizeUnit => _missionDTO.DeckSizeUnit;
+    /// <summary>How many of them the player may send.</summary>
+    public int HeroesLimit => Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit);
     public int MinRatingForAutoBattle => _missionDTO.MinRatingForAutoBattle;
     public bool ReplayIsNotAllowed => _missionDTO.ReplayIsNotAllowed;
     public bool IsLastMission => _missionDTO.IsLastMission;
@@ -67,7 +69,7 @@ public class BaseMission : IMission
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
     /// <summary>Of the strongest heroes that may take part.</summary>
-    public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit));
+    public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
     public float AutoBattleChance => _missionDTO.AutoBattleChance(UnitsPower);
     public bool IsAutoBattlePointless => _missionDTO.IsOutclassedBy(UnitsPower);
     public List<ItemBase> AutoBattlePrice => AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
