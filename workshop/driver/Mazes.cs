@@ -39,6 +39,7 @@ public static class Mazes
             float height = cell.IsCellFurtherThanCurrent ? 0.9f : 0; // Nothing is left in those behind the squad.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.Rest();
+            if (!cell.LabyrinthCellBehaviour) return game; // A new run has taken the place of this one.
             return game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY));
         }
 

@@ -176,7 +176,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>
     bool TryMaze()
     {
-        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0 || driver.WaysAhead is not [_, ..] ahead) return false;
+        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0) return false;
+        // A new run's dungeon is still being built.
+        if (driver.WaysAhead.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead) return false;
         var cell = Any(ahead.ToArray());
         Remember($"cell {cell.Id}");
         driver.TapCell(cell);
