@@ -84,7 +84,7 @@ public sealed class BattleUnitSpawner : IDisposable
             _gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }
 
-    /// <summary>The battle was over before anybody stood on the field; its result must not wait behind the loading screen.</summary>
+    /// <summary>Nobody stands on the field, for instance because the battle was over before; the loading screen must not wait for anybody.</summary>
     public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
 
     void GhostsCreated(GhostPrepareCompleteSignal signal)

@@ -69,6 +69,8 @@ public sealed class ServerSpawner : IDisposable
     void SpawnAll()
     {
         _hasSpawned = true;
+        // A tester may have sent all enemies away before the player came back.
+        if (_battleModel.AllEntities.Count == 0) _unitSpawner.ExpectNobody();
         foreach (var entity in _battleModel.AllEntities) AddNewEntity(entity, initialSpawn: true);
     }
 
