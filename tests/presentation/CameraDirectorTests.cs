@@ -121,7 +121,7 @@ public sealed class CameraDirectorTests : PointerStage
         Points("other", 9);
         var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
         // The camera asks these two only for the round.
-        var battle = new RemoteBattleModel(invite, new(), Messages, null, null, null, null, null, null, null, null, null, null, null);
+        var battle = new RemoteBattleModel(invite, new(), Messages, null, null, null, null, null, null, null, null, null, null, null, null);
         battle.CurrentStep.Value = round + 1;
         _services.BindInstance(invite);
         _services.BindInstance(battle);

@@ -7,6 +7,7 @@ using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.DTO;
@@ -33,6 +34,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     readonly BattleInviteCallbackModel _invite;
     readonly BattleMessenger _battleMessenger;
     readonly UIMessenger _uiMessenger;
+    readonly GameMessenger _gameMessenger;
     readonly RemoteCommunication _remoteCommunication;
     readonly BattleEventsSaverController _eventsSaver;
     readonly AvatarStorage _avatarStorage;
@@ -50,12 +52,12 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
         BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
         UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
-        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, BattleClientHandler battleClientHandler = null)
+        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, GameMessenger gameMessenger, BattleClientHandler battleClientHandler = null)
     {
         (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
         (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
         (UnitsInBattle, ArmyForceCalculators, BattleModifications) = (unitsInBattle, armyForceCalculators, battleModifications);
-        (_emoticonsStorage, _heraldicFactory) = (emoticonsStorage, heraldicFactory);
+        (_emoticonsStorage, _heraldicFactory, _gameMessenger) = (emoticonsStorage, heraldicFactory, gameMessenger);
         BossData = new() { Name = invite.BossName };
         DeckModel = new(player, dynamicConfig, uiMessenger, battleMessenger, battleUnitSource, invite.Type);
         if (battleClientHandler == null) VantorLog.LogImportant(LogCategory.BATTLE, "Warnin! _battleClientHandler is null");
@@ -290,7 +292,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
             // It was over before the arena had loaded: nothing more will come, and nothing here leads out.
             Status.Value = BattleStatus.End;
-            _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, () => _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE))));
+            _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
         }
         else if (_eventsSaver.BattleNewRound is { } saved)
         {
@@ -298,6 +300,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
             _eventsSaver.ClearNewRound();
         }
         else SendRoundStart(_invite, 0);
+    }
+
+    /// <summary>The search for an opponent still waits for this battle to begin.</summary>
+    void LeaveUnseen()
+    {
+        _gameMessenger.RaiseEvent(new BattleStartErrorSignal(_invite.Type));
+        _uiMessenger.RaiseEvent(new UIMessage(MAP_CLOSE));
     }
 
     void SendReadyForMatch(BattleTryStartBattle signal) =>

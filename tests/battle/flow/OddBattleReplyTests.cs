@@ -36,6 +36,14 @@ public sealed class OddBattleReplyTests
         game.Expect("error_battle_over".Translate()).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
     });
 
+    [Fact]
+    public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() => Against(typeof(Forgetting), game =>
+    {
+        game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Await(() => DialogWindow.IsAnyShowed, "the message");
+        game.Wait(TimeSpan.FromSeconds(2)).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
+        game.Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
+    });
+
     [Theory]
     [InlineData(typeof(Keeping), false)]
     [InlineData(typeof(Granting), true)]
