@@ -36,7 +36,7 @@ sealed partial class Hands
         (worket_set, WorkerSlotModel place) => (place.HouseType, () => Employ(place.WorkerId, place.HouseType)),
         (tech_learn, TechnologyLevelupRequestDto step) => (step.TechId, () => Learn(step.TechId)),
         (city_request_complete, ItemRequestUseModel answer) => (answer.ItemUID == null ? "" : "piece", () => Agree(answer.RequestId)),
-        (city_request_reject, ItemRequestUseModel answer) => ("", () => Visit(answer.RequestId).Tap("reject")),
+        (city_request_reject, ItemRequestUseModel answer) => ("", () => game.OpenTrade(answer.RequestId).Tap("reject")),
         (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] }) when Inventory.GetItemByUid(first) is { } item => ("", () => Sell(item)),
         (unit_unlock, UnitUpRequestDto hero) =>
             (hero.UnitId, () => game.Tap("Heroes").TapOn(thing => thing is PlayerUnit one && one.Id == hero.UnitId, "invite").Wait(Moment)),
@@ -116,19 +116,9 @@ sealed partial class Hands
 
     // ---- trade ----
 
-    ItemRequest Heard => game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
-
-    /// <summary>From whoever is in sight on to the next, until he stands before the one whom he looks for.</summary>
-    Driver Visit(string request)
-    {
-        game.Tap("ShowRequestDetails").Wait(Moment);
-        for (int others = 0; others < 10 && Heard?.Uid != request; others++) game.Tap("next");
-        return game;
-    }
-
     void Agree(string request)
     {
-        Visit(request).Tap(Sight.Find("request.thanks".Translate()) is [_, ..] ? "request.thanks".Translate() : "Deal!");
+        game.OpenTrade(request).Tap(Sight.Find("request.thanks".Translate()) is [_, ..] ? "request.thanks".Translate() : "Deal!");
         if (Sight.Node == "RequestConfirmPopupNode") game.Tap("request.give".Translate());
     }
 

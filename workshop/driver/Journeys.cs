@@ -3,12 +3,13 @@ namespace Korvo.Workshop;
 using Korvo.Const;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.UI;
 
-/// <summary>Short ways to the map, its expeditions and its dialogues.</summary>
+/// <summary>Short ways to the map, its expeditions, the citizens who trade, and dialogues.</summary>
 public static class Journeys
 {
     extension(Driver game)
@@ -35,6 +36,15 @@ public static class Journeys
         {
             game.Get<CampaignStorage>().SetMissionToSelect(mission);
             return game.Send("show_map_screen_node").Wait(TimeSpan.FromSeconds(1));
+        }
+
+        /// <summary>From whoever is in sight on to the next, until he stands before the one whom he looks for.</summary>
+        public Driver OpenTrade(string uid)
+        {
+            game.Tap("ShowRequestDetails").Wait(TimeSpan.FromSeconds(0.5));
+            bool IsFound() => game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid == uid;
+            for (int others = 0; others < 10 && !IsFound(); others++) game.Tap("next");
+            return game;
         }
 
         /// <summary>As if a recipe needed so much of a material.</summary>

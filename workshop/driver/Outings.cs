@@ -3,6 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Craft;
+using Korvo.Game.ItemRequests;
 using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -25,8 +26,9 @@ public sealed class Outings(Driver game, Random random)
         "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply", "Heroes; Hloin; GearSlot #1; Look", "Heroes; Hloin; Level up",
         "School; Research; ring; About the ring", "School; Research; icon_rune_ember_1; About the rune",
         "QA; Test scenes", "QA; Test scenes; Effects and fighters", "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply; Yes; GearSlot #4; Look; Standard look",
-        "Battle; Arena; Fight", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
-        "Clan; tabs/Aid; Ask for aid; tabs/Materials; plank",
+        "Battle; Arena; Leagues", "Battle; step; Enter; Go in", "Craft; Forge; Mastery", "Craft; Merging; Merge", "Storage; Weapons; StoredGear; Sell",
+        "Storage; Magic; Runes; StoredRune", "Storage; Magic; Charms; StoredEnchantment", "Town hall; Workers; face_worker_1",
+        "Clan; tabs/Aid; Ask for aid; tabs/Materials; plank", "Clan; Change; Change the emblem",
     ];
 
     /// <summary>Each with the window to which it leads, if the player has come far enough.</summary>
@@ -34,13 +36,16 @@ public sealed class Outings(Driver game, Random random)
     {
         ["MergeConfirmPopupView"] = MergeAdornedSwords,
         ["ArtifactConsumptionPopupView"] = UseUpAdornedSword,
+        ["RequestConfirmPopupView"] = SellTreasure,
         ["EnchantInsertPopupView"] = () => OpenAdornedHelmet("enchant"),
         ["SellWarningPopupView"] = () => OpenAdornedHelmet("Sell; confirm"),
         ["DuelInvitePopupView"] = HearFriend,
         ["ComplexGrindLootPopupView"] = CraftFromNothing,
+        ["GrindLootPopupView"] = SendForWood,
         ["LabyrinthBuyBloodPopupView"] = () => NurseWounds(isFatal: false, hasBlood: false, "Get phoenix blood"),
         ["ResurrectUnitConfirmPopupView"] = () => NurseWounds(isFatal: true, hasBlood: true, "Bring back"),
-        ["ResurrectUnitPopupView"] = FindSpring,
+        ["ResurrectUnitPopupView"] = () => FindPlace(LayrinthCellType.resurrection),
+        ["AddBountyPopupView"] = () => FindPlace(LayrinthCellType.bounty),
         ["PvPTierChangeScreenView"] = ChangeLeague,
         ["DownloadMainContentWarningPopupView"] = ReachNewLands,
         ["ForceRegistrationPopupView"] = GrowFamous,
@@ -124,6 +129,26 @@ public sealed class Outings(Driver game, Random random)
         Follow($"Storage; Armour; {icon}; {way}");
     }
 
+    /// <summary>Somebody wants gear of which he can spare nothing but the most precious.</summary>
+    void SellTreasure()
+    {
+        string buyer = null;
+        game.Act(turn =>
+        {
+            CityRequestClientView Find() =>
+                turn.Account.Trades.Open.Find(trade => trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] });
+            if (Find() == null) turn.CallBuyer(turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer);
+            var trade = Find();
+            var wanted = trade.Request[0];
+            foreach (var item in turn.Account.Inventory)
+                if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id) item.Locked = true;
+            for (long i = 0; i < wanted.Value; i++) StorageProps.GrantAdorned(turn, wanted.Id);
+            buyer = trade.Uid;
+        });
+        game.OpenTrade(buyer);
+        Follow("Deal!; Keep it; Deal!; Give it away");
+    }
+
     /// <summary>One who is around challenges him.</summary>
     void HearFriend()
     {
@@ -142,10 +167,23 @@ public sealed class Outings(Driver game, Random random)
         {
             turn.Grant(ItemType.SUPER_PREMIUM.Of("premium_time", 60));
             if (turn.Account.Recipes.Exists(recipe => recipe.TemplateId == ChainedSword)) turn.Practise(ChainedSword, 1000);
-            turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
+            TakeMaterials(turn);
         });
         Craft(ChainedSword, "Craft in a chain");
     }
+
+    /// <summary>A master with premium can have what is missing fetched.</summary>
+    void SendForWood()
+    {
+        game.Act(turn =>
+        {
+            turn.Grant(ItemType.PREMIUM.Of("premium_time", 60));
+            TakeMaterials(turn);
+        });
+        Follow("Craft; tabs/Sawmill; recipes/plank; Fetch materials");
+    }
+
+    static void TakeMaterials(Turn turn) => turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
 
     /// <summary>The last fight in the labyrinth was hard.</summary>
     void NurseWounds(bool isFatal, bool hasBlood, string button)
@@ -161,13 +199,12 @@ public sealed class Outings(Driver game, Random random)
         if (game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits is [var hero, ..]) Follow($"{hero.LocalizedName}; {button}");
     }
 
-    /// <summary>The squad stands before the place where one who has fallen rises again.</summary>
-    void FindSpring()
+    /// <summary>The squad stands before a place of this kind: where one who has fallen rises again, or where a charm can be taken along.</summary>
+    void FindPlace(LayrinthCellType kind)
     {
         if (!EnterLabyrinth()) return;
         game.GoHome();
-        if (game.Pair.Act(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == LayrinthCellType.resurrection)))
-            game.OpenChoice(LayrinthCellType.resurrection);
+        if (game.Pair.Act(turn => turn.Account.Labyrinth.Places.Exists(place => place.Kind == kind))) game.OpenChoice(kind);
     }
 
     bool EnterLabyrinth()
