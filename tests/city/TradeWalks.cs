@@ -82,8 +82,11 @@ public sealed class TradeWalks
     [Fact]
     public void Whoever_lacks_what_is_wanted_is_told_so() => Walk.Through("middle", game =>
     {
+        game.Act(turn => turn.Account.Trades.SpentEnergy = 999);
         Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
-        game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_nothing_to_trade".Translate());
+        game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_nothing_to_trade".Translate()).Wait(Moment * 2);
+        game.Touch("Raise the price").Wait(Moment / 4).Expect("error_no_haggling_energy".Translate()).Wait(Moment * 2);
+        game.Tap("Lower the price").Wait(Moment).Touch("Raise the price").Wait(Moment / 4).Expect("error_price_settled".Translate());
     });
 
     [Fact]

@@ -135,6 +135,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool IsCanChangePrice => _serverData.Status == CityRequestStatusType.Normal;
     public bool IsCanMakeDealBetter => IsCanChangePrice && Energy + ResultUpPriceChange >= 0;
     public bool IsCanMakeDealWorse => IsCanChangePrice && Energy + ResultDownPriceChange >= 0;
+    public string WhyPriceStays => IsCanChangePrice ? "error_no_haggling_energy" : "error_price_settled";
     public bool IsPriceHigh => _serverData.Status == CityRequestStatusType.PriceHigh;
     public bool isPriceLow => _serverData.Status == CityRequestStatusType.PriceLow;
 

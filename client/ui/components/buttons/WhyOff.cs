@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Says in a toast why the button on the same object is off, when it is pressed all the same.</summary>
 public sealed class WhyOff : Component, IPointerClick
 {
-    [Authored("why"), Names(NamesAttribute.Text)] string _key;
+    [Authored("why"), Names(NamesAttribute.Text)] public string Key;
     NotificationController _notifications;
     Selectable _button;
 
@@ -15,6 +15,6 @@ public sealed class WhyOff : Component, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!_button.IsInteractable) _notifications.ShowToast(_key);
+        if (!_button.IsInteractable) _notifications.ShowToast(Key);
     }
 }
