@@ -52,7 +52,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         BattleInviteCallbackModel invite, BattleMessenger battleMessenger, UIMessenger uiMessenger, RemoteCommunication remoteCommunication,
         BattleEventsSaverController eventsSaver, AvatarStorage avatarStorage, Player player, DynamicConfig dynamicConfig, BattleUnitSource battleUnitSource,
         UnitsInBattle unitsInBattle, ArmyForceCalculatorSet armyForceCalculators, BattleModificationsModel battleModifications,
-        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, GameMessenger gameMessenger, BattleClientHandler battleClientHandler = null)
+        EmoticonsStorage emoticonsStorage, ClanHeraldicEntity.Factory heraldicFactory, GameMessenger gameMessenger,
+        BattleClientHandler battleClientHandler = null)
     {
         (_invite, _battleMessenger, _uiMessenger, _remoteCommunication) = (invite, battleMessenger, uiMessenger, remoteCommunication);
         (_eventsSaver, _avatarStorage, _player, _battleClientHandler) = (eventsSaver, avatarStorage, player, battleClientHandler);
