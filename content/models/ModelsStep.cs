@@ -9,12 +9,14 @@ public sealed class ModelsStep : IContentStep
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)
     {
-        var files = ModelCatalog.All.Keys.AsParallel().Select(name =>
-        {
-            var file = new MemoryStream();
-            ModelFile.Write(ModelCatalog.Make(name), file);
-            return (Name: name, Bytes: file.ToArray());
-        });
+        var files = ModelCatalog.All.Keys.AsParallel().Select(name => (Name: name, Bytes: FileOf(ModelCatalog.Make(name))));
         foreach (var (name, bytes) in files) output.Add($"models/{name}{Model.Extension}", bytes);
+    }
+
+    internal static byte[] FileOf(Model model)
+    {
+        var file = new MemoryStream();
+        ModelFile.Write(model, file);
+        return file.ToArray();
     }
 }

@@ -18,14 +18,4 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
     public byte[] Read(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
 
     public ContentFile ReadBuiltIn(string name) => folders.Select(f => ContentFile.Find(f, name)).FirstOrDefault(f => f != null);
-
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
-
-    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
-        throw new InvalidOperationException("Nothing is ever missing.");
-
-    public void CancelDownloads() { }
-    public IReadOnlyList<string> FindCatalogUpdates() => [];
-    public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
-    public bool CleanCache(bool all) => false;
 }

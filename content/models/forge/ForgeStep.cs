@@ -22,9 +22,7 @@ public sealed class ForgeStep : IContentStep
         foreach (var (id, template, model) in works.AsParallel().Where(row => looks[row.Id] != null).Select(row => Make(row.Id, looks[row.Id])))
         {
             output.Add($"forge/{PieceOf(id)}.xml", template);
-            var file = new MemoryStream();
-            ModelFile.Write(model, file);
-            output.Add($"models/{model.Name}{Model.Extension}", file.ToArray());
+            output.Add($"models/{model.Name}{Model.Extension}", ModelsStep.FileOf(model));
         }
     }
 

@@ -63,12 +63,7 @@ public sealed class LooksStep : IContentStep
             return kit;
         }
 
-        void AddModel(Model model)
-        {
-            var file = new MemoryStream();
-            ModelFile.Write(model, file);
-            add(model.Name + Model.Extension, file.ToArray());
-        }
+        void AddModel(Model model) => add(model.Name + Model.Extension, ModelsStep.FileOf(model));
     }
 
     static object Entry(LookPart part, FigureKit kit, List<LookPart> ofItsLook) => new

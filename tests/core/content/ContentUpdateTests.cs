@@ -70,13 +70,8 @@ public sealed class ContentUpdateTests : IDisposable
         public ContentCatalog Catalog => ContentCatalog.Empty;
         public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => bytes;
         public void Initialize() { }
-        public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) => throw new NotSupportedException();
-        public void CancelDownloads() { }
         public byte[] Read(ContentLocation location) => throw new NotSupportedException();
         public ContentFile ReadBuiltIn(string name) => null;
-        public IReadOnlyList<string> FindCatalogUpdates() => [];
-        public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
-        public bool CleanCache(bool all) => false;
     }
 
     [Theory]

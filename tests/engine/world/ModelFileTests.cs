@@ -5,19 +5,12 @@ using Korvo.Engine;
 
 public sealed class ModelFileTests
 {
-    static byte[] Write(Model model)
-    {
-        var file = new MemoryStream();
-        ModelFile.Write(model, file);
-        return file.ToArray();
-    }
-
     [Fact]
     public void Morphs_and_places_on_textures_come_back_too()
     {
         var written = Mesh.Quad.WithMorph("leaning", v => v.Position with { Z = v.Position.Y + 0.5f });
 
-        var read = ModelFile.Read(new MemoryStream(Write(new("quad", [], [written]))), "quad").Meshes[0];
+        var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(new("quad", [], [written]))), "quad").Meshes[0];
 
         Assert.Equal(written.Vertices, read.Vertices);
         Assert.Equal([2, 3], read.Morphs[read.MorphIndex("leaning")].Moves.Select(move => move.Vertex));
@@ -29,7 +22,7 @@ public sealed class ModelFileTests
     {
         var written = WholeFigures.Make("hero_5");
 
-        var read = ModelFile.Read(new MemoryStream(Write(written)), "hero_5");
+        var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(written)), "hero_5");
 
         Assert.Equal(written.Name, read.Name);
         Assert.Equal(written.Nodes, read.Nodes);
@@ -45,7 +38,7 @@ public sealed class ModelFileTests
     [InlineData("something else")]
     public void A_damaged_file_is_named_in_a_plain_sentence(string damage)
     {
-        byte[] file = Write(ModelCatalog.Make("item_sword"));
+        byte[] file = ModelsStep.FileOf(ModelCatalog.Make("item_sword"));
         if (damage == "one byte changed") file[file.Length / 2] ^= 0x10;
         if (damage == "cut short") file = file[..(file.Length / 2)];
         if (damage == "empty") file = [];

@@ -18,11 +18,4 @@ public sealed class MemoryContent(params (string File, string Text)[] files) : I
 
     public byte[] Read(ContentLocation location) => Encoding.UTF8.GetBytes(_texts[location.PrimaryKey]);
     public ContentFile ReadBuiltIn(string name) => null;
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
-    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
-        throw new InvalidOperationException("Nothing is ever missing.");
-    public void CancelDownloads() { }
-    public IReadOnlyList<string> FindCatalogUpdates() => [];
-    public void UpdateCatalogs(IReadOnlyCollection<string> names) { }
-    public bool CleanCache(bool all) => false;
 }
