@@ -87,6 +87,18 @@ public sealed partial class Battle
         }
     }
 
+    /// <summary>Goes on to the last snapshot, with nobody to lead either side.</summary>
+    public Battle PlayOut(Action<Battle> watch = null)
+    {
+        while (Status != BattleStatus.End)
+        {
+            if (Fight == null) Sides.ForEach(Hurry);
+            Step();
+            watch?.Invoke(this);
+        }
+        return this;
+    }
+
     /// <summary>One more than the limit may stand there while he is dragged to take another's place.</summary>
     public void Add(Side side, string uid, GridPosition cell)
     {

@@ -3,17 +3,20 @@ namespace Korvo.LocalServer;
 /// <summary>Chooses gear for heroes whom nobody dresses.</summary>
 public static class Outfits
 {
+    /// <summary>The weight of armour that suits a class, as it stands in the names of the pieces.</summary>
+    public static string WeightFor(string unitClass) => unitClass switch
+    {
+        "mage" or "healer" => "cloth",
+        "archer" or "assassin" => "light",
+        "tank" => "heavy",
+        _ => "medium",
+    };
+
     /// <summary>The best of its time for every slot, in the weight that suits the role.</summary>
     /// <param name="level">Of the gear.</param>
     public static List<ItemArtifactDTO> For(DynamicConfig config, string role, int heroLevel, int level, Rarity best)
     {
-        string weight = config.GetRoleConfig(role)?.UnitClass switch
-        {
-            "mage" or "healer" => "cloth",
-            "archer" or "assassin" => "light",
-            "tank" => "heavy",
-            _ => "medium",
-        };
+        string weight = WeightFor(config.GetRoleConfig(role)?.UnitClass);
         var weapon = Best(gear => gear.Slot == ArtifactSlot.MAIN_HAND && gear.UnitRole == role);
         ItemArtifactDTO[] outfit =
         [

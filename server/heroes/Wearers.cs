@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Korvo.Remote.RemoteData;
+
 /// <summary>The way to a player's heroes, and to what heroes and workers wear. Their records are kept up to date, so that others only read them.</summary>
 public static class Wearers
 {
@@ -10,6 +12,14 @@ public static class Wearers
     /// <summary>The records of these items, as far as the player has them.</summary>
     public static List<InventoryItemDto> Records(this Turn turn, IEnumerable<string> uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
+
+    /// <summary>As the player would do it himself.</summary>
+    public static RemoteModel PutOn(this Turn turn, string hero, string uid) => turn.Ask(RemoteEventName.equip_artifact, Piece(hero, uid));
+
+    /// <inheritdoc cref="PutOn"/>
+    public static void TakeOff(this Turn turn, string hero, string uid) => turn.Ask(RemoteEventName.takeoff_artifact, Piece(hero, uid));
+
+    static ModeHeroArtifactData Piece(string hero, string uid) => new() { UnitId = hero, UnitType = "unit", ArtifactId = uid };
 
     /// <summary>Follows a change of level, stars, rarity or gear.</summary>
     public static void Recompute(this Turn turn, PlayerUnitDto hero)

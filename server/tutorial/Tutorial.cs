@@ -1,7 +1,6 @@
 namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO.Quests;
-using Korvo.Remote.RemoteData;
 using static Korvo.Game.DTO.ArtifactSlot;
 
 /// <summary>
@@ -148,8 +147,8 @@ static class Tutorial
             turn.Account.Heroes.Insert(0, hero);
             turn.Recompute(hero);
             foreach (var item in OutfitOf(turn, standIn.StandsFor))
-                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND)) Wear(turn, hero, item);
-            if (standIn.Weapon != null) Wear(turn, hero, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0]);
+                if (turn.Gear(item).Slot is not (MAIN_HAND or OFF_HAND)) turn.PutOn(hero.Id, item.Id);
+            if (standIn.Weapon != null) turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0].Id);
         }
     }
 
@@ -169,8 +168,8 @@ static class Tutorial
                 Undress(turn, before);
                 turn.Account.Heroes.Remove(before);
             }
-            foreach (var item in OutfitOf(turn, standIn.StandsFor)) Wear(turn, hero, item);
-            if (kept != null) Wear(turn, hero, kept);
+            foreach (var item in OutfitOf(turn, standIn.StandsFor)) turn.PutOn(hero.Id, item.Id);
+            if (kept != null) turn.PutOn(hero.Id, kept.Id);
         }
     }
 
@@ -189,13 +188,9 @@ static class Tutorial
         return outfit;
     }
 
-    static void Wear(Turn turn, PlayerUnitDto hero, InventoryItemDto item) =>
-        turn.Ask(RemoteEventName.equip_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
-
     static PlayerUnitDto Undress(Turn turn, PlayerUnitDto hero)
     {
-        foreach (string item in hero.EquippedArtifacts.ToArray())
-            turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item });
+        foreach (string item in hero.EquippedArtifacts.ToArray()) turn.TakeOff(hero.Id, item);
         return hero;
     }
 }

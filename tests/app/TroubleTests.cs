@@ -1,7 +1,6 @@
 namespace Korvo.Tests.App;
 
 using System.Runtime.CompilerServices;
-using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -11,8 +10,6 @@ using Korvo.ErrorService;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.Net;
-using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.SceneManagment;
 using Korvo.Tasks;
@@ -45,12 +42,9 @@ public sealed class TroubleTests : IDisposable
         _pair.Until(() => { Newcomer.Answer(); return isInTown; }, "the town");
     }
 
-    void AwaitReconnect()
-    {
-        bool isBack = false;
-        using var listening = _pair.Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
-        _pair.Until(() => isBack, "the reconnect").Step(30);
-    }
+    /// <summary>The server goes away as soon as the client begins with a task of this name and, where that matters, first parameter.</summary>
+    IDisposable BreakAt(string task) => _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
+        _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(task));
 
     int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
 
@@ -64,7 +58,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.IsAway = true;
         Await(Reconnecting, "1 reconnecting");
         _pair.Step(20 * 50).Server.IsAway = false;
-        AwaitReconnect();
+        _pair.UntilReconnected();
 
         Assert.Equal((services, city, downloads), (Game.Project, Scenes.Find("Scene_City"), Logged("TaskStarted|Download")));
         Assert.Contains("Town hall", Sight.Texts);
@@ -85,7 +79,7 @@ public sealed class TroubleTests : IDisposable
         Hand.Back();
         Assert.Equal(("BarracksScreenNode", "ReconnectNode"), (before, Sight.Node));
         _pair.Server.IsAway = false;
-        AwaitReconnect();
+        _pair.UntilReconnected();
         Hand.Back();
         Assert.Equal(Driver.Town, Sight.Node);
     }
@@ -106,7 +100,7 @@ public sealed class TroubleTests : IDisposable
             var seen = new List<WeakReference>();
             using var listening = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
             _pair.Server.Connections.Single().Close();
-            AwaitReconnect();
+            _pair.UntilReconnected();
             return seen;
         }
     }
@@ -137,7 +131,7 @@ public sealed class TroubleTests : IDisposable
     public void A_connection_that_breaks_during_the_start_ends_in_a_message(string step)
     {
         _pair.Client.Start();
-        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal => _pair.Server.IsAway |= signal.TaskData.TaskName == step);
+        var breaking = BreakAt(step);
         Await("The connection to the server was lost.");
         breaking.Dispose();
         _pair.Server.IsAway = false;
@@ -155,8 +149,7 @@ public sealed class TroubleTests : IDisposable
     public void A_connection_that_breaks_on_the_way_to_the_town_leaves_no_town_without_buttons(string step)
     {
         _pair.Play();
-        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-            _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(step));
+        var breaking = BreakAt(step);
         _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
         Await(Reconnecting);
         breaking.Dispose();
@@ -166,7 +159,7 @@ public sealed class TroubleTests : IDisposable
             Assert.False(Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0, $"frame {frame}");
         }
         _pair.Server.IsAway = false;
-        AwaitReconnect();
+        _pair.UntilReconnected();
         Assert.Contains("Town hall", Sight.Texts);
     }
 
@@ -180,7 +173,7 @@ public sealed class TroubleTests : IDisposable
         {
             _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news").Step(40);
             _pair.Server.Connections.Single().Close();
-            AwaitReconnect();
+            _pair.UntilReconnected();
             _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news again").Step(40);
             Hand.Touch("Go on");
         }
@@ -217,7 +210,7 @@ public sealed class TroubleTests : IDisposable
             _pair.Server.IsAway = true;
             Await(Reconnecting);
             _pair.Step(200).Server.IsAway = false;
-            AwaitReconnect();
+            _pair.UntilReconnected();
             _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
             Hand.Back();
         }
@@ -230,8 +223,7 @@ public sealed class TroubleTests : IDisposable
     public void A_connection_that_breaks_on_the_way_to_a_battle_ends_in_a_message(string step)
     {
         _pair.Play();
-        var breaking = _pair.Get<GameMessenger>().Subscribe<TaskSignal>(signal =>
-            _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(step));
+        var breaking = BreakAt(step);
         Hand.Send("TryStartMission@camp_1_1");
         Await("The connection to the server was lost.");
         breaking.Dispose();
@@ -279,7 +271,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Play().Server.Game.RefuseNext(RemoteEventName.time, "error_server");
         _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(60));
         Assert.Contains("Checking the connection", Sight.Texts);
-        AwaitReconnect();
+        _pair.UntilReconnected();
     }
 
     // ---- the server says no ----

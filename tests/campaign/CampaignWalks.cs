@@ -91,19 +91,9 @@ public sealed class CampaignWalks
         Assert.True(game.Has("wood") > 0);
     });
 
-    // The town under it and the reports to the server allocate now and then, so a few frames may.
     [Fact]
-    public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() => Walk.Through("new", game => game.OpenMap().Watch(() =>
-    {
-        const int frames = 100;
-        long Garbage()
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            game.Pair.StepClient(Moment / 10);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
-        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 5);
-    }));
+    public void The_map_rests_without_garbage_while_its_chimneys_smoke_and_its_marker_shakes() =>
+        Walk.Through("new", game => game.OpenMap().Watch(() => Garbage.AssertRare(game.Pair, Moment / 10)));
 
     [Fact]
     public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() => Walk.Through("middle", isDrawn: false, walk: game =>

@@ -239,16 +239,9 @@ public sealed class HouseWalks
     public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
     {
         using var pair = new Pair();
-        Clock.Source = new Ahead(pair.Server.Time);
+        Clock.Source = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
         var houses = SavedGame.Named("middle").Load(pair).Play().Wait(Moment).Get<PlayerHouses>();
         Assert.InRange(houses.Garden.RemainingSeconds, 14 * 60, 15 * 60);
         Assert.InRange(houses.Mine.ExtractedResource.CountReactive.Value, 120, 121);
-    }
-
-    sealed class Ahead(TimeProvider real) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => real.GetUtcNow().AddDays(1);
-        public override long GetTimestamp() => real.GetTimestamp();
-        public override long TimestampFrequency => real.TimestampFrequency;
     }
 }

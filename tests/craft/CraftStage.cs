@@ -1,7 +1,5 @@
 namespace Korvo.Tests.Craft;
 
-using Korvo.Core;
-using Korvo.Core.Signals;
 using Korvo.Game.Controllers;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
@@ -27,7 +25,7 @@ public abstract class CraftStage
     {
         using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
         using var pair = _pair = SavedGame.Named(savedGame).Load(new Pair(server, isDrawn));
-        pair.Server.Game.Act(pair.Server.Game.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId), turn => turn.Account.RunningCrafts.Clear());
+        pair.Server.Game.Act(pair.Guest, turn => turn.Account.RunningCrafts.Clear());
         pair.Play();
         Roll();
         test();
@@ -88,14 +86,12 @@ public abstract class CraftStage
     /// <summary>The connection is lost some frames from now, and comes back.</summary>
     protected void Reconnect(int framesUntilLost)
     {
-        bool isBack = false;
-        using var listening = _pair.Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
         _pair.Step(framesUntilLost);
         // The server does what it was asked, but is not heard any more.
         _pair.Server.Step();
         _pair.Server.IsAway = true;
         _pair.Step(3).Server.IsAway = false;
-        _pair.Until(() => isBack, "the reconnect").Step(30);
+        _pair.UntilReconnected();
     }
 
     /// <returns>Null if it was refused.</returns>

@@ -26,18 +26,11 @@ public sealed class ConsoleTests
     static void Test(Action<Driver, QAConsole, List<string>> act) => Walk.Through("middle", isDrawn: false, walk: game =>
     {
         var (console, sent) = (ConsoleOf(game), new List<string>());
-        if (!console.IsNeedShowCheatPanel) SwitchTools(game);
+        if (!console.IsNeedShowCheatPanel) game.SwitchTools();
         console.LoadCheatData("");
         console.SendFunc = sent.Add;
         act(game, console, sent);
     });
-
-    static void SwitchTools(Driver game)
-    {
-        Device.PressPointer(PointerButton.Right);
-        Device.ReleasePointer(PointerButton.Right);
-        game.Pair.Step(2);
-    }
 
     /// <summary>What the console has written since then.</summary>
     static string[] Said(QAConsole console, params string[] lines)
@@ -117,9 +110,9 @@ public sealed class ConsoleTests
 
         console.Submit("repeat again 5 1000");
         After(0.1);
-        SwitchTools(game); // Without the tools time stands still for them.
+        game.SwitchTools(); // Without the tools time stands still for them.
         Assert.Equal(4, After(5));
-        SwitchTools(game);
+        game.SwitchTools();
         Assert.Equal(8, After(0.1));
         console.Submit("repeat again 5 1000");
         console.Submit("stop_timers");
@@ -153,7 +146,7 @@ public sealed class ConsoleTests
         // A new console begins with the panel that the server has for all.
         pair.Step(10);
         Assert.Contains("Battle", ConsoleOf(game).GetMenuList("set_menu MainMenu"));
-        SwitchTools(game);
+        game.SwitchTools();
         ConsoleOf(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
         Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
 
@@ -171,7 +164,7 @@ public sealed class ConsoleTests
     public void The_window_is_for_writing_and_its_keys_do_nothing_else() => Walk.Through("middle", game =>
     {
         var (console, sent) = (ConsoleOf(game), new List<string>());
-        SwitchTools(game);
+        game.SwitchTools();
         console.SendFunc = sent.Add;
         game.Press(Key.T).Press(Key.W);
         Assert.Equal(["!adm speedup", "!adm win"], sent);
@@ -236,7 +229,7 @@ public sealed class ConsoleTests
         var game = new Driver(pair.Play()).Rest();
         Assert.True(ConsoleOf(pair).IsCheatsWork);
         string before = Owned();
-        SwitchTools(game);
+        game.SwitchTools();
         foreach (string command in Rulebook.Game.Commands.Keys) ConsoleOf(pair).Submit("!adm " + command);
         game.Press(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
         Assert.Equal(before, Owned());

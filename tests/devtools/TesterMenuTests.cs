@@ -12,20 +12,12 @@ public sealed class TesterMenuTests
 {
     static QAConsole ConsoleOf(Driver game) => game.Get<SpecialReactiveProperty<QAConsole>>().Value;
 
-    internal static Driver Open(Driver game)
-    {
-        Device.PressPointer(PointerButton.Right);
-        Device.ReleasePointer(PointerButton.Right);
-        return game.Rest().Tap("QA");
-    }
-
     [Fact]
     public void Its_buttons_hurry_crafts_and_give_things() => Walk.Through("middle", game =>
     {
-        int player = game.Pair.Server.Game.Guest(game.Get<Korvo.Net.LoginData>().DeviceId);
-        T Server<T>(Func<Turn, T> read) => game.Pair.Server.Game.Act(player, read);
+        T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
 
-        Open(game).See("Tester menu");
+        game.SwitchTools().Tap("QA").See("Tester menu");
         Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
         game.Tap("Finish_crafts");
         Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
@@ -38,7 +30,7 @@ public sealed class TesterMenuTests
     [Fact]
     public void Sections_and_commands_can_be_written_changed_and_taken_out() => Walk.Through("middle", game =>
     {
-        Open(game).Tap("New section").Tap("name").Type("My things").See("Tester section").Tap("Save").Tap("My_things");
+        game.SwitchTools().Tap("QA").Tap("New section").Tap("name").Type("My things").See("Tester section").Tap("Save").Tap("My_things");
         game.Tap("New command").Tap("name").Type("Greet").Tap("CommandLine").Type("alias greeted").Press(Key.Enter).Type("alias all a b")
             .See("Tester command").Tap("Save").Tap("My_things").Tap("Greet").See("Tester own menu");
         Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
@@ -78,7 +70,7 @@ public sealed class TesterMenuTests
     {
         using var pair = new Pair();
         SavedGame.Named("middle").Load(pair);
-        var game = Open(new Driver(pair.Play()).Rest());
+        var game = new Driver(pair.Play()).Rest().SwitchTools().Tap("QA");
         string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").See("Tester new account").Tap("Start over");
         // The sign-in tells nothing of the old account, and asks nothing either.

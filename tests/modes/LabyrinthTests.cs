@@ -7,7 +7,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Labyrinth;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
@@ -148,7 +147,7 @@ public sealed class LabyrinthTests
         {
             var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
             string weapon = turn.Records(hero.EquippedArtifacts).First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND).Id;
-            turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = weapon });
+            turn.TakeOff(hero.Id, weapon);
         });
         game.Rest().Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
         Assert.Equal("BarracksScreenNode", Sight.Node);

@@ -130,7 +130,7 @@ public sealed class SignInTests : IDisposable
     public void The_servers_clock_holds_on_a_device_whose_own_is_wrong()
     {
         var announced = 0;
-        Clock.Source = new Shifted(_pair.Server.Time, TimeSpan.FromHours(1));
+        Clock.Source = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(1));
         _pair.Get<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
         _pair.SignIn();
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
@@ -145,12 +145,5 @@ public sealed class SignInTests : IDisposable
         _pair.Step(10);
         Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);
         Assert.Equal(2, announced);
-    }
-
-    sealed class Shifted(TimeProvider time, TimeSpan by) : TimeProvider
-    {
-        public override DateTimeOffset GetUtcNow() => time.GetUtcNow() + by;
-        public override long GetTimestamp() => time.GetTimestamp();
-        public override long TimestampFrequency => time.TimestampFrequency;
     }
 }

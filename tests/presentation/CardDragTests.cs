@@ -20,7 +20,7 @@ public sealed class CardDragTests : IDisposable
     {
         _stage = new(SourceContent.Provider, _picture, SampleModels.Read(Path.Combine(SourceContent.Folder, "ui/samples/models.json")));
         SourceContent.ReadTexts("en");
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         Device.Resize(1280, 720);
         View.Want("SampleDrag");
         _window = _stage.Show("SampleDrag");

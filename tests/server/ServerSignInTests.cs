@@ -3,7 +3,6 @@ namespace Korvo.Tests.Server;
 using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
-using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 

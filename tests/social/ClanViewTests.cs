@@ -2,6 +2,7 @@ namespace Korvo.Tests.Social;
 
 using Korvo.Engine;
 using Korvo.Social;
+using Korvo.Tests.UI;
 using Korvo.UI;
 
 /// <summary>The small views of clans and buttons.</summary>
@@ -24,22 +25,14 @@ public sealed class ClanViewTests
         public override string GetCacheName(string dataName) => null;
     }
 
-    static SceneObject Make(string text, Transform parent = null)
-    {
-        var template = new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), name => name == "Test" ? new("Test.xml", text) : null, _ => null)
-            .Get("Test");
-        Assert.Empty(template.Problems);
-        return template.Instantiate(new(parent ?? View.Find("TownScreenView").Transform));
-    }
-
     [Theory]
     [InlineData(30, 0, "FF0000", "00FF00"), InlineData(29, 1, "00FF00", "00FF00"), InlineData(0, 9_999_999, "00FF00", "FF0000")]
     public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(int members, int power, string room, string asks) =>
         Walk.Through("late", isDrawn: false, walk: game =>
         {
             var clan = game.Get<ClanEntitiesFactory>().CreateSearchedClanEntity(new() { MembersCount = members, MembersLimit = 30, MinimalPower = power });
-            var (limit, from) = (Make("<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"),
-                Make("<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"));
+            var (limit, from) = (WrittenPart.Make("<Label is='ClanMemberLimitsDataView' memberText='this' full='FF0000' room='00FF00'/>"),
+                WrittenPart.Make("<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"));
             limit.Get<ClanMemberLimitsDataView>().SetData(clan);
             from.Get<ClanFromPowerDataView>().SetData(clan);
             Assert.Equal((Color.Parse(room), Color.Parse(asks)), (limit.Get<Label>().Color, from.Get<Label>().Color));
@@ -67,7 +60,7 @@ public sealed class ClanViewTests
         (SceneObject, Facts) With(string view)
         {
             var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
-            var made = Make(view, facts.Transform);
+            var made = WrittenPart.Make(view, facts.Transform);
             facts.IsInited.Value = true;
             game.Rest();
             return (made, facts);

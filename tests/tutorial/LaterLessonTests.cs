@@ -22,7 +22,7 @@ public sealed class LaterLessonTests
     {
         using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
         var server = pair.Server.Game;
-        int player = server.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId);
+        int player = pair.Guest;
         server.Act(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();
@@ -52,7 +52,7 @@ public sealed class LaterLessonTests
     {
         using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
         var server = pair.Server.Game;
-        int player = server.Guest(pair.Get<Korvo.Net.LoginData>().DeviceId);
+        int player = pair.Guest;
         var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
         var game = new Driver(pair.Play()).Rest();
         var quests = game.Get<QuestData>();

@@ -8,7 +8,6 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
@@ -49,10 +48,8 @@ public sealed class LessonRulesTests : ServerTest
         turn.LearnFrom(made, turn.Grant(made.Result[0]));
     });
 
-    string Equip(string hero, string gear) => As(_new, turn => turn.Ask(equip_artifact, new ModeHeroArtifactData
-    {
-        UnitId = hero, UnitType = "unit", ArtifactId = turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id,
-    }).Error);
+    string Equip(string hero, string gear) =>
+        As(_new, turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error);
 
     string Call(string item = Shield, string citizen = "citizen_innkeeper", string building = "house_forge", int price = 60) => _new.Ask(
         add_citizen_request_hard_tutor, new AddCitizenRequestHardTutorModel { ItemId = item, CitizenId = citizen, BuildId = building, Price = price }).Error;

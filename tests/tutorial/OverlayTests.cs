@@ -146,23 +146,14 @@ public sealed class OverlayTests
         game.Wait(Moment * 5).Expect("An Odd Picnic");
     });
 
-    // The town under it and the reports to the server allocate now and then, so a few frames may.
     [Fact]
     public void Frame_and_hand_go_on_without_garbage() => Walk.Through("new", game => game.Send("show_map_screen_node").Wait(Moment * 3).Watch(() =>
     {
-        const int frames = 200;
         var overlay = Overlay(game);
         Frame(game, "previous", SelectorType.Squad);
         overlay.HandPointer.SetMoveObject(Part("previous"));
         overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
         game.Pair.Step(60);
-        Assert.InRange(Enumerable.Range(0, frames).Count(_ => Garbage() > 0), 0, frames / 5);
-
-        long Garbage()
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            game.Pair.StepClient(Pair.Frame);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        Garbage.AssertRare(game.Pair, Pair.Frame);
     }));
 }

@@ -55,7 +55,7 @@ public sealed class ControlTests : IDisposable
     public ControlTests()
     {
         _stage = new(SourceContent.Provider, _picture);
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         Device.Resize(1280, 720);
         TemplateSource Find(string name) => name == "Form" ? new(name, Form)
             : Path.Combine(SourceContent.Folder, "ui/widgets", name + ".xml") is var file && File.Exists(file) ? new(name, File.ReadAllText(file)) : null;

@@ -15,7 +15,7 @@ public sealed class CoverTests : IDisposable
     public CoverTests()
     {
         SourceContent.ReadTexts("en");
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         Game.Project.Bind<ProgressProvider>();
         // Nobody has signed in yet.
         Game.Project.BindInstance(new Player(null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null, null));

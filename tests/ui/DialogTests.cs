@@ -19,7 +19,7 @@ public sealed class DialogTests : IDisposable
     {
         _stage = new(SourceContent.Provider, _picture);
         SourceContent.ReadTexts("en");
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         Device.Resize(1280, 720);
         _stage.Step(3);
     }

@@ -21,7 +21,7 @@ public sealed class QuestionTests : IDisposable
         _stage = new(SourceContent.Provider, _picture);
         Clock.Source = _time;
         SourceContent.ReadTexts("en");
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         Game.Project.Bind<TimeoutsStorage>();
         Game.Project.Bind<TimeoutedPopupsHandler>();
         Game.Project.Bind<RewardModel>();

@@ -34,6 +34,8 @@ static class SourceContent
     /// <summary>The texts in the form in which the client gets them.</summary>
     public static string TextTable(string language) => Json.Write(new { Dict = Texts(language).Select(x => new { x.Key, Value = x.Text }) });
 
+    public static void ReadStyles() => Skin.Load(Path.Combine(Folder, "ui"));
+
     public static void ReadTexts(string language)
     {
         Localization.Init(language switch { "ru" => DeviceLanguage.Russian, "ko" => DeviceLanguage.Korean, _ => DeviceLanguage.English });

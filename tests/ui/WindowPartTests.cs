@@ -182,7 +182,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_hidden_picture_keeps_nobody_waiting_and_comes_when_it_is_seen()
     {
-        Skin.Load(Path.Combine(SourceContent.Folder, "ui"));
+        SourceContent.ReadStyles();
         var picture = _stage.Show("Window").FindBelow("picture").Get<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;

@@ -1,7 +1,6 @@
 namespace Korvo.Workshop;
 
 using Korvo.Battle;
-using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
@@ -51,17 +50,7 @@ public sealed class Balance(GameContent content)
         Enumerable.Range(0, battles).Average(seed => Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
     /// <summary>From the first snapshot to the last.</summary>
-    public Battle Play(BattlePlan plan, Action<Battle> watch = null)
-    {
-        var battle = new Battle(plan, content.Rules.Battle);
-        while (battle.Status != BattleStatus.End)
-        {
-            if (battle.Fight == null) battle.Sides.ForEach(battle.Hurry);
-            battle.Step();
-            watch?.Invoke(battle);
-        }
-        return battle;
-    }
+    public Battle Play(BattlePlan plan, Action<Battle> watch = null) => new Battle(plan, content.Rules.Battle).PlayOut(watch);
 
     Fighter Hero(string id, int level, List<string> gear)
     {

@@ -11,8 +11,6 @@ using Korvo.Game.Spells;
 using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.Protocol;
-using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.UI;
 
 /// <summary>The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().Fight().AwaitResult()</c>.</summary>
@@ -28,7 +26,7 @@ public static class Battles
     {
         foreach (var hero in turn.Account.Heroes)
             foreach (var item in turn.Records(hero.EquippedArtifacts).Where(item => !keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND).ToArray())
-                turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = item.Id });
+                turn.TakeOff(hero.Id, item.Id);
     }
 
     extension(Driver game)

@@ -103,6 +103,14 @@ public sealed class Driver(Pair pair)
 
     public Driver Back() => Press(Key.Escape);
 
+    /// <summary>The right button shows the testers' tools, and hides them.</summary>
+    public Driver SwitchTools()
+    {
+        Device.PressPointer(PointerButton.Right);
+        Device.ReleasePointer(PointerButton.Right);
+        return Rest();
+    }
+
     /// <summary>The side menu or the list of materials is open.</summary>
     static bool IsTownCovered =>
         SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }] || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);

@@ -1,7 +1,6 @@
 namespace Korvo.Workshop;
 
 using Korvo.Core;
-using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Labyrinth;
@@ -61,18 +60,11 @@ public sealed class Outings(Driver game, Random random)
 
     void Visit(string place)
     {
+        // He is not to play with all that testers have, for it also changes the game's language and his account.
         bool isForTesters = place.StartsWith("QA");
-        if (isForTesters) SwitchTools();
+        if (isForTesters) game.SwitchTools();
         Follow(place);
-        if (isForTesters) SwitchTools();
-    }
-
-    /// <summary>The testers' tools: he is not to play with all of them, for they also change the game's language and his account.</summary>
-    void SwitchTools()
-    {
-        Device.PressPointer(PointerButton.Right);
-        Device.ReleasePointer(PointerButton.Right);
-        game.Rest();
+        if (isForTesters) game.SwitchTools();
     }
 
     void Follow(string way)

@@ -7,7 +7,6 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.LocalServer;
-using Korvo.Net;
 using Korvo.Protocol;
 
 /// <summary>
@@ -26,14 +25,13 @@ public sealed class Sparring
     static readonly string[] Monsters = ["king_morel", "toadstool", "puffball", "imp", "coal_imp", "cobble", "wisp", "bogling"];
 
     readonly Pair _pair;
-    readonly int _player;
 
     /// <summary>Leaves the town, and returns when the monsters stand in the arena.</summary>
     /// <param name="toughness">Multiplies everybody's health.</param>
     public Sparring(Pair pair, int toughness = 1)
     {
-        (_pair, _player) = (pair, pair.Server.Game.Guest(pair.Get<LoginData>().DeviceId));
-        pair.Server.Game.Act(_player, turn => turn.BeginBattle(Plan(turn, toughness)));
+        _pair = pair;
+        pair.Act(turn => turn.BeginBattle(Plan(turn, toughness)));
         pair.Until(() => SceneObject.FindAll<DummyPool>().Length > 0, "the arena");
         Services = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container;
         pair.Until(() => Units.Count(unit => unit.BodyNode.Get<Animator>().IsReady) == Monsters.Length, "the monsters");
@@ -62,7 +60,7 @@ public sealed class Sparring
         return this;
     }
 
-    void OnServer(Action<LocalServer.Battle, Side> act) => _pair.Server.Game.Act(_player, turn => turn.Server.Battles.Of(_player).With(_player, act));
+    void OnServer(Action<LocalServer.Battle, Side> act) => _pair.Act(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, act));
 
     static BattlePlan Plan(Turn turn, int toughness)
     {

@@ -4,7 +4,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 
 sealed class HeroWays : IGalleryWays
 {
@@ -28,8 +27,7 @@ sealed class HeroWays : IGalleryWays
         {
             var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
             var ring = turn.Records(unstarred.EquippedArtifacts).Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
-            if (ring != null)
-                turn.Ask(RemoteEventName.takeoff_artifact, new ModeHeroArtifactData { UnitId = unstarred.Id, UnitType = "unit", ArtifactId = ring.Id });
+            if (ring != null) turn.TakeOff(unstarred.Id, ring.Id);
             (unstarred.Star, unstarred.Level) = (1, 2);
             turn.Recompute(unstarred);
             turn.Refresh(RemoteEventName.player);

@@ -4,7 +4,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 
 /// <summary>Heroes who have risen and dressed by the rules, each step with its price given first; the next to come has his letters waiting.</summary>
 sealed class HeroChapter : IChapter
@@ -48,14 +47,7 @@ sealed class HeroChapter : IChapter
     {
         foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
         {
-            string weight = hero.UnitRole.UnitClass switch
-            {
-                "mage" or "healer" => "cloth",
-                "archer" or "assassin" => "light",
-                "tank" => "heavy",
-                _ => "medium"
-            };
-            foreach (string id in pieces.Select(piece => string.Format(piece, weight)))
+            foreach (string id in pieces.Select(piece => string.Format(piece, Outfits.WeightFor(hero.UnitRole.UnitClass))))
             {
                 var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= best);
                 bool isOpen = gear.Slot switch { ArtifactSlot.AMULET => hero.IsCauUseAmulet, ArtifactSlot.RING => hero.IsCanUseRing, _ => true };
@@ -72,6 +64,5 @@ sealed class HeroChapter : IChapter
         turn.Ask(RemoteEventName.unit_up, new UnitUpRequestDto { UnitId = hero.Id, EventCmd = step, Level = to });
     }
 
-    static void Dress(Turn turn, PlayerUnitDto hero, string item) => turn.Ask(RemoteEventName.equip_artifact,
-        new ModeHeroArtifactData { UnitId = hero.Id, UnitType = "unit", ArtifactId = turn.Grant(ItemType.ITEM.Of(item))[0].Id });
+    static void Dress(Turn turn, PlayerUnitDto hero, string item) => turn.PutOn(hero.Id, turn.Grant(ItemType.ITEM.Of(item))[0].Id);
 }

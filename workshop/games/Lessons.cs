@@ -7,7 +7,6 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 
 /// <summary>The first hour from any of its lessons on, for a player who has done all before it by the rules.</summary>
 public static class Lessons
@@ -24,7 +23,7 @@ public static class Lessons
         var pair = new Pair(isDrawn: isDrawn);
         var server = pair.Server.Game;
         server.HasTutorial = true;
-        int player = server.Guest(pair.Get<Net.LoginData>().DeviceId);
+        int player = pair.Guest;
         server.Act(player, turn =>
         {
             turn.BeginTutorial();
@@ -55,8 +54,7 @@ public static class Lessons
                 turn.Ask(RemoteEventName.city_request_complete, new ItemRequestUseModel { RequestId = turn.Account.Trades.Open[0].Uid });
                 break;
             case EquipQuest gear:
-                string item = turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id;
-                turn.Ask(RemoteEventName.equip_artifact, new ModeHeroArtifactData { UnitId = gear.HeroTemplateId, UnitType = "unit", ArtifactId = item });
+                turn.PutOn(gear.HeroTemplateId, turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id);
                 break;
             case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
                 turn.WinMission(mission, turn.Account.BestHeroes(mission));

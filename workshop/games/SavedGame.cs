@@ -1,7 +1,6 @@
 namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
-using Korvo.Net;
 
 /// <summary>
 /// A player who has come some way: "first" begins with the tutorial, and "new" has no need of it. Nothing is recorded: the way is gone
@@ -31,7 +30,7 @@ public sealed class SavedGame
     public Pair Load(Pair pair)
     {
         pair.Server.Game.HasTutorial = _name == "first";
-        Load(pair.Server.Game, pair.Server.Game.Guest(pair.Get<LoginData>().DeviceId));
+        Load(pair.Server.Game, pair.Guest);
         if (_name is not ("first" or "new")) ShopProps.TakeNewsAsRead(pair);
         return pair;
     }

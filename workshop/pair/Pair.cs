@@ -4,6 +4,7 @@ using Korvo.App;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Content;
+using Korvo.Core.Signals;
 using Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.Game.Player;
@@ -73,6 +74,9 @@ public sealed partial class Pair : IDisposable
 
     /// <summary>Null when the server is another process.</summary>
     public InlineServer Server { get; }
+
+    /// <summary>The player of this device, who need not have signed in yet.</summary>
+    public int Guest => Server.Game.Guest(Get<LoginData>().DeviceId);
 
     /// <summary>Everything that the client has logged.</summary>
     public List<string> Log { get; }
@@ -162,6 +166,14 @@ public sealed partial class Pair : IDisposable
         }, "the town");
         Client.Started -= Started;
         return Until(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
+    }
+
+    /// <summary>The town stands as it was before the connection was lost.</summary>
+    public Pair UntilReconnected()
+    {
+        bool isBack = false;
+        using var listening = Get<GameMessenger>().Subscribe<FastReconnectCompleteSignal>(_ => isBack = true);
+        return Until(() => isBack, "the reconnect").Step(30);
     }
 
     /// <summary>Ends the client and starts it again on the same device.</summary>

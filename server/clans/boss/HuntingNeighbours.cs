@@ -39,12 +39,7 @@ static class HuntingNeighbours
         var visit = turn.BossVisit();
         turn.At(HourOf(turn, visit.End, visit), Fight);
         if (turn.HasFoughtBoss()) return;
-        var battle = new Battle(turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle);
-        while (battle.Status != BattleStatus.End)
-        {
-            if (battle.Fight == null) battle.Sides.ForEach(battle.Hurry);
-            battle.Step();
-        }
+        var battle = new Battle(turn.Content.PlanOf(visit.Boss, turn.PartyOf(), "hunt", turn.Random.Next()), turn.Content.Rules.Battle).PlayOut();
         turn.Account.Hunter.Fought = visit.Number;
         turn.WoundBoss(battle.Wounds);
         if (battle.Wounds > 1 && turn.Clanmates().Any(mate => IsPerson(mate) && mate.IsAround())) Boast(turn, battle.Wounds, visit.Boss);

@@ -5,7 +5,6 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
-using Korvo.LocalServer;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;
 

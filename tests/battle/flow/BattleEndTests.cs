@@ -13,6 +13,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
+using static Korvo.Workshop.BattleProps;
 
 /// <summary>Results that the test makes up, and what the screens would show of them.</summary>
 public sealed class BattleEndTests : IDisposable
@@ -40,7 +41,6 @@ public sealed class BattleEndTests : IDisposable
     }
 
     void Send(string message) => _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
-    static InventoryItemDto Money(string id, int count) => new() { TemplateId = id, Types = ItemType.COIN, Count = count };
     static string Listed(List<ItemBase> items) => string.Join(' ', items.Select(item => $"{item.ItemId}:{item.ItemCount}"));
 
     [Fact]

@@ -5,8 +5,6 @@ using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
-using Korvo.Remote;
-using Korvo.Remote.RemoteData;
 using Korvo.Settings.Content;
 using static Korvo.Battle.PrepareToBattleChecker.CheckType;
 
@@ -39,8 +37,7 @@ public sealed class ReadinessTests
             (hero.Level, hero.Star) = (level, turn.Content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star);
             turn.Recompute(hero);
             foreach (string piece in gear.Except(turn.Records(hero.EquippedArtifacts).Select(worn => worn.TemplateId)))
-                turn.Ask(RemoteEventName.equip_artifact,
-                    new ModeHeroArtifactData { UnitId = id, UnitType = "unit", ArtifactId = turn.Grant(ItemType.ITEM.Of(piece))[0].Id });
+                turn.PutOn(id, turn.Grant(ItemType.ITEM.Of(piece))[0].Id);
         }
     }, isDrawn: false);
 
