@@ -1,5 +1,6 @@
 namespace Korvo.Tests.City;
 
+using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
 using Korvo.LocalServer;
@@ -60,6 +61,12 @@ public sealed class ResearchWalks
         Assert.Equal(0, Level());
         game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
         Assert.Equal(1, Level());
+
+        // Its next level waits for a larger school; the way to it stays open, and another one opens.
+        int OpenWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
+        int before = OpenWays();
+        game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
+        Assert.Equal(before + 1, OpenWays());
         game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 5 rune").Back().Wait(Moment);
     });
 }

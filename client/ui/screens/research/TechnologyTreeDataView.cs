@@ -239,6 +239,6 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         foreach (var node in _createdNodes.Values)
             foreach (var connection in node.createdConnections.Values)
                 if (_createdNodes.TryGetValue(connection.UsedKey, out var target) && connection.connectionTransform.Object.GetDownFirst<Image>() is { } image)
-                    image.Color = target.nodeInfo.IsRequirementsComplete ? _enabledLineColor : _disabledLineColor;
+                    image.Color = target.nodeInfo.ShowUnlockedBackground ? _enabledLineColor : _disabledLineColor;
     }
 }
