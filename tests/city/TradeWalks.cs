@@ -86,7 +86,11 @@ public sealed class TradeWalks
         Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
         game.Tap("trade-bubble-buy").Touch("Deal!").Wait(Moment / 4).See("Trade 10 too few").Expect("error_nothing_to_trade".Translate()).Wait(Moment * 2);
         game.Touch("Raise the price").Wait(Moment / 4).Expect("error_no_haggling_energy".Translate()).Wait(Moment * 2);
-        game.Tap("Lower the price").Wait(Moment).Touch("Raise the price").Wait(Moment / 4).Expect("error_price_settled".Translate());
+        game.Tap("Lower the price").Wait(Moment).Touch("Raise the price").Wait(Moment / 4).Expect("error_price_settled".Translate()).GoHome();
+
+        game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
+        Bring(game, Wish(ItemRequestType.sell, "herb", 3));
+        game.Tap("trade-bubble-sell").Touch("Deal!").Wait(Moment / 4).Expect("error_no_money".Translate());
     });
 
     [Fact]

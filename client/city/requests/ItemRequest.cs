@@ -146,6 +146,8 @@ public sealed partial class ItemRequest : IBubbleShortcut
         _ => RequestedItem != null && _artifactsStorage.IsHaveItem(RequestedItem, out _, compareVisualIdForArtifacts: false),
     };
 
+    public string WhyNoDeal => ItemRequestType == ItemRequestType.sell ? "error_no_money" : "error_nothing_to_trade";
+
     public bool IsNeedShowItemAttemption => ItemRequestType == ItemRequestType.buy && !IsRequestForManyItems && !IsCanBeCompleted;
     public bool IsNeedShowChangePriceButtons => ItemRequestType != ItemRequestType.gift && !IsRequestForManyItems;
     public bool IsCanSmalltalk => !_serverData.WasSmalltalk;
