@@ -149,14 +149,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
         var names = new HashSet<string>();
-        foreach (string declaration in ((string)root.Attribute("parameters") ?? "").Split(',',
-            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        foreach (var (name, otherwise) in TemplateParameters.Of(root))
         {
-            var parts = declaration.Split('=', 2);
-            names.Add(parts[0]);
-            var given = user?.Attribute(parts[0]);
-            var value = given != null ? Text(given, scope) : parts.Length == 2 ? new Argument(parts[1], scope, root) : null;
-            if (value != null) arguments[parts[0]] = value;
+            names.Add(name);
+            var given = user?.Attribute(name);
+            var value = given != null ? Text(given, scope) : otherwise != null ? new Argument(otherwise, scope, root) : null;
+            if (value != null) arguments[name] = value;
         }
         return names;
     }

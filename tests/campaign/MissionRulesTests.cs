@@ -9,7 +9,6 @@ using Korvo.Tests.Server;
 /// <summary>What the server asks for a mission, and what it makes of a victory.</summary>
 public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
 {
-    void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
     MissionState? StateOf(string mission) => As(Ada, turn => turn.Account.StateOf(mission));
     void Keep(string id, long count) => As(Ada, turn => turn.Pay(ItemType.COIN.Of(id, turn.Account.Count(id) - count)));

@@ -26,9 +26,9 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         return content;
     }
 
-    void Load(string game)
+    void Arrive(string game)
     {
-        SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
+        Load(game);
         Happen(new Arrived());
     }
 
@@ -223,7 +223,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void A_new_day_has_new_quests_and_closed_chests_however_long_the_player_was_away()
     {
-        Load("middle");
+        Arrive("middle");
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
         Assert.Equal("error_chest_locked", Open("daily_chest_2"));
         Assert.Equal(("ok", "error_chest_opened"), (Open("daily_chest_1"), Open("daily_chest_1")));
@@ -250,7 +250,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void Whoever_is_there_when_a_day_begins_need_not_come_again()
     {
-        Load("middle");
+        Arrive("middle");
         var visits = new List<GivenQuest>();
         for (int days = 0; days < 9; days++)
         {
@@ -265,7 +265,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void Others_can_be_asked_for_in_place_of_what_is_not_done()
     {
-        Load("middle");
+        Arrive("middle");
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
         Assert.Equal("ok", Ask(Ada, quest_daily_reset));
         var after = As(Ada, turn => Json.Copy(turn.Account.QuestDay.Quests));
@@ -276,7 +276,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void A_chain_of_battles_is_fought_in_order_and_changed_once_with_premium()
     {
-        Load("middle");
+        Arrive("middle");
         var daily = As(Ada, turn => Json.Copy(turn.Account.DailyMission));
         string first = daily.Battles[0].Tid, second = daily.Battles[1].Tid;
         Assert.Equal("error_errand_gone", Enter(first));
@@ -297,7 +297,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     [Fact]
     public void Whoever_was_refused_leaves_and_another_one_comes_later()
     {
-        Load("middle");
+        Arrive("middle");
         var quest = As(Ada, turn => Json.Copy(turn.Account.SmallQuest));
         Assert.Equal(("ok", "error_errand_gone"), (Reject(), Reject()));
         Assert.Null(As(Ada, turn => turn.Account.SmallQuest.Errand));

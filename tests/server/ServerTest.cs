@@ -30,6 +30,9 @@ public abstract class ServerTest : IDisposable
         return peer;
     }
 
+    /// <summary>Ada has come as far as this saved game.</summary>
+    protected void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
+
     protected void As(Peer player, Action<Turn> act) => Server.Game.Act(player.Player.ID, act);
     protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.Act(player.Player.ID, act);
 

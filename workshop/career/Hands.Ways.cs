@@ -12,7 +12,6 @@ using Korvo.Game.Technology;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
-using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 // The ways that lead there, from the town on.

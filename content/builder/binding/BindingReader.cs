@@ -105,10 +105,8 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
     {
         var arguments = new Dictionary<string, string>();
-        foreach (string declaration in ((string)template.Attribute("parameters") ?? "").Split(',',
-            StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
-            if (declaration.Split('=', 2) is var parts && (values.GetValueOrDefault(parts[0]) ?? parts.ElementAtOrDefault(1)) is { } value)
-                arguments[parts[0]] = value;
+        foreach (var (name, otherwise) in TemplateParameters.Of(template))
+            if ((values.GetValueOrDefault(name) ?? otherwise) is { } value) arguments[name] = value;
         return arguments;
     }
 

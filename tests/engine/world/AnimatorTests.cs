@@ -129,6 +129,9 @@ public sealed class AnimatorTests : IDisposable
     [InlineData("pose a\n  Arm 0 0\n", "test.anim, line 2: \"Arm 0 0\" needs three numbers")]
     [InlineData("pose a\n  Arm 0 0 0\nclip c 1\n  0 a\nanimator x\n  state S c then T", "test.anim, line 6: animator x has no state \"T\"")]
     [InlineData("dance\n", "test.anim, line 1: a name is missing")]
+    [InlineData("clip a 1\n  badge 0 1", "test.anim, line 2: \"badge\" is no time, nor object.member with its keys")]
+    [InlineData("clip a 1\n  badge.scale 0 1, 2", "test.anim, line 2: \"2\" needs a time and a value")]
+    [InlineData("clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a", "test.anim, line 6: animator x has no clip \"b\"")]
     public void Mistakes_are_named_with_their_line(string text, string message)
     {
         Assert.Equal(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);

@@ -142,11 +142,4 @@ public sealed class ClipTests : IDisposable
         Assert.Equal(5, _stage.Faults.Count);
         Assert.Equal((3, "Rest"), (_badge.Transform.LocalScale.X, animator.State.Name));
     }
-
-    [Theory]
-    [InlineData("clip a 1\n  badge 0 1", "line 2: \"badge\" is no time, nor object.member with its keys")]
-    [InlineData("clip a 1\n  badge.scale 0 1, 2", "line 2: \"2\" needs a time and a value")]
-    [InlineData("clip a 1\n  b.scale 0 1\nanimator x\n  state S a\nanimator y : x\n  use b a", "line 6: animator x has no clip \"b\"")]
-    public void Mistakes_are_named_with_their_line(string text, string message) =>
-        Assert.EndsWith(message, Assert.Throws<InvalidDataException>(() => AnimationFile.Read(text, "test.anim")).Message);
 }

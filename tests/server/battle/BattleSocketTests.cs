@@ -22,7 +22,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
     {
-        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        Load("late");
         As(Ada, turn => turn.MakeHeroesMighty());
         var fight = Start("camp_3_8");
         Assert.Equal((BattleType.PVE, "Scene_BattleArena_Peaks", "old_boulder.name"), (fight.Invite.Type, fight.Invite.SceneId, fight.Invite.BossName));
@@ -81,7 +81,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void A_chest_holds_all_that_was_won_with_it()
     {
-        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        Load("late");
         Start("camp_1_5").PlayToTheEnd();
         Ada.News();
         Assert.Equal("chest_wood", Json.Read<BattleResultModel>(Ada.Last(battle_result)).Lootbox.Id);
@@ -91,7 +91,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_breaks_a_rule_is_refused_and_the_battle_goes_on()
     {
-        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        Load("late");
         var fight = Start();
         string[] own = [.. fight.Hand.Units.Select(hero => hero.Id)];
         string enemy = fight.Last.entities[0].Id;
@@ -239,7 +239,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void An_automatic_battle_is_paid_for_and_won_as_often_as_the_player_is_told()
     {
-        SavedGame.Named("late").Load(Server.Game, Ada.Player.ID);
+        Load("late");
         var levels = BuiltContent.Game.Config.MapRegions[0].Campaign[0].MissionInfos;
         var mission = levels.Find(level => level.Id == "grind_wood_1");
         int even = mission.MinRatingForAutoBattle;
