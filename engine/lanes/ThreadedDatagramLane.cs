@@ -1,8 +1,8 @@
+namespace Korvo.Engine;
+
 using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
-
-namespace Korvo.Engine;
 
 /// <summary>UDP over the network. Names are looked up beside the main loop, where a dead name server holds up nobody.</summary>
 /// <param name="lookUp">Finds the addresses of a host; the system's name service unless a test brings its own.</param>

@@ -1,9 +1,9 @@
+namespace Korvo.Engine;
+
 using System.Collections.Concurrent;
 using System.Net.Http.Headers;
 using System.Security.Cryptography.X509Certificates;
 using Korvo.Networking;
-
-namespace Korvo.Engine;
 
 /// <summary>HTTP over the network.</summary>
 /// <param name="trust">The roots to trust in place of the device's.</param>

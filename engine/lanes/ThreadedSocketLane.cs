@@ -1,8 +1,8 @@
+namespace Korvo.Engine;
+
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
-
-namespace Korvo.Engine;
 
 /// <summary>Text messages over WebSockets. Each socket has one task that sends, so that callers on any thread never meet.</summary>
 public sealed class ThreadedSocketLane : ISocketLane

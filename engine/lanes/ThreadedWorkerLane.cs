@@ -1,6 +1,6 @@
-using System.Collections.Concurrent;
-
 namespace Korvo.Engine;
+
+using System.Collections.Concurrent;
 
 /// <summary>One background thread that starts with its first job.</summary>
 public sealed class ThreadedWorkerLane : IWorkerLane

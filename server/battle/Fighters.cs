@@ -63,7 +63,12 @@ public static class Fighters
             : Make(content.Rules.Battle, who.UnitRole.Id, who.TemplateId, who.CalculateParameters, who.UnitPerks);
         return fighter with
         {
-            Id = who.Id, VisualId = who.VisualId, Level = who.Level, Rarity = who.Rarity, Power = who.GearScore, Looks = who.VisualData,
+            Id = who.Id,
+            VisualId = who.VisualId,
+            Level = who.Level,
+            Rarity = who.Rarity,
+            Power = who.GearScore,
+            Looks = who.VisualData,
             Wounds = Math.Max(0, fighter.Health - who.CurrentHealth),
         };
     }

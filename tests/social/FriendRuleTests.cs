@@ -23,7 +23,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         var friends = Json.Read<FriendsData>(player.Last(RemoteEventName.friends));
         return string.Concat(
             from list in new[] { ('F', friends.ActiveFriends), ('S', friends.SentRequests), ('R', friends.ReceivedRequests), ('B', friends.BlockedFriends) }
-            from friend in list.Item2 select list.Item1);
+            from friend in list.Item2
+            select list.Item1);
     }
 
     void Befriend()

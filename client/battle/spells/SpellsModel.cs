@@ -106,8 +106,15 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     /// <summary>What a spell does to each of its targets, as a blow of nobody.</summary>
     static List<AttackInfo> ChildAttacks(AttackData data) => data.TargetsAttackInfo.ConvertAll(hit => hit with
     {
-        AttackType = AttackType.Effect, DamageType = DmgType.Magic, Damage = hit.Damage, TargetPosition = hit.Target?.Position ?? default,
-        Attacker = null, EffectPosition = null, Radius = 0, IsShowBlood = false, IsNeedToShowFx = false,
+        AttackType = AttackType.Effect,
+        DamageType = DmgType.Magic,
+        Damage = hit.Damage,
+        TargetPosition = hit.Target?.Position ?? default,
+        Attacker = null,
+        EffectPosition = null,
+        Radius = 0,
+        IsShowBlood = false,
+        IsNeedToShowFx = false,
     });
 
     void ProcessChildEffects(AttackData data)

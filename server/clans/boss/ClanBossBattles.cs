@@ -8,7 +8,10 @@ static class ClanBossBattles
         var lair = content.Rules.Battle.Arenas[boss.Arena];
         var beast = content.FighterOf(new MissionEnemyDto { VisualId = boss.Id, Level = boss.Level, IsBoss = true }, boss.Id) with
         {
-            Power = boss.Power, Size = boss.Size, Girth = boss.Girth, HasManySkins = true,
+            Power = boss.Power,
+            Size = boss.Size,
+            Girth = boss.Girth,
+            HasManySkins = true,
         };
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
     }

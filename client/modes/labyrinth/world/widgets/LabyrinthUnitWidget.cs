@@ -19,16 +19,8 @@ public sealed class LabyrinthUnitWidget : Component
 
     protected override void Created()
     {
-        _progressBarFxLoader = new(_hpBarFxContainer, effect =>
-        {
-            _hpBarFxObject = effect;
-            ShowHpBar();
-        }, false) { OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue) };
-        _resurrectFxLoader = new(_resurrectFxContainer, effect =>
-        {
-            _resurrectFxObject = effect;
-            ShowResurrection();
-        }, false) { OnFailed = () => SetDeadState(false) };
+        _progressBarFxLoader = new(_hpBarFxContainer, ShowHpBar, false) { OnFailed = () => _progressBarComponent.AnimateValue(_lastHPValue) };
+        _resurrectFxLoader = new(_resurrectFxContainer, ShowResurrection, false) { OnFailed = () => SetDeadState(false) };
     }
 
     protected override void Destroyed()
@@ -47,26 +39,28 @@ public sealed class LabyrinthUnitWidget : Component
     public void AnimateHpBar(float value)
     {
         _lastHPValue = value;
-        if (_hpBarFxObject) ShowHpBar();
+        if (_hpBarFxObject) ShowHpBar(_hpBarFxObject);
         else _progressBarFxLoader.Set(_hpBarFx);
     }
 
-    void ShowHpBar()
+    void ShowHpBar(SceneObject effect)
     {
+        _hpBarFxObject = effect;
         _progressBarComponent.AnimateValue(_lastHPValue);
-        Play(_hpBarFxObject);
+        Play(effect);
     }
 
     public void PlayResurrectAnimation()
     {
-        if (_resurrectFxObject) ShowResurrection();
+        if (_resurrectFxObject) ShowResurrection(_resurrectFxObject);
         else _resurrectFxLoader.Set(_resurrectFx);
     }
 
-    void ShowResurrection()
+    void ShowResurrection(SceneObject effect)
     {
+        _resurrectFxObject = effect;
         SetDeadState(false);
-        Play(_resurrectFxObject);
+        Play(effect);
     }
 
     static void Play(SceneObject effect)
