@@ -114,6 +114,16 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Fact]
+    public void The_client_hears_no_key_while_it_is_taken_apart()
+    {
+        Hand.Rest().Send("show_settingsScreen_node").Rest();
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        Device.PressKey(Key.Escape);
+        _pair.Step();
+        Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
+    }
+
+    [Fact]
     public void A_server_that_stays_away_ends_in_a_message_and_can_be_tried_again()
     {
         _pair.Play().Server.IsAway = true;

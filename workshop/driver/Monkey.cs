@@ -30,8 +30,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
         // His long waits pass in one frame, after which a battle skips ahead and says so.
         "BATTLE ERROR MissedBattleStep",
-        // So an invitation may end in the very frame in which it comes, and a duel before he is ready for it.
-        "The duel data could not be retrieved", "Error in battle ready: error_battle_over",
+        // So an invitation may end in the very frame in which it comes, a duel before he is ready for it,
+        // and the battle in which the program ended while he is on his way back to it.
+        "The duel data could not be retrieved", "Error in battle ready: error_battle_over", "Server invite response is wrong type",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
         // Servers and connections go.

@@ -8,8 +8,16 @@ using Korvo.UI;
 public sealed class TestScenesPopupView : BaseWindow
 {
     SceneTransitorHelper _sceneTransitorHelper;
+    DialogController _dialogController;
 
-    [Inject] void Construct(SceneTransitorHelper sceneTransitorHelper) => _sceneTransitorHelper = sceneTransitorHelper;
+    [Inject]
+    void Construct(SceneTransitorHelper sceneTransitorHelper, DialogController dialogController) =>
+        (_sceneTransitorHelper, _dialogController) = (sceneTransitorHelper, dialogController);
 
-    public void OpenEffects() => _sceneTransitorHelper.TransitToTestScene("Scene_EffectsTest", "Scene_BattleArena_Vale");
+    /// <summary>Whoever is speaking is heard out first: a lesson waits for the end, which would never come.</summary>
+    public void OpenEffects()
+    {
+        if (_dialogController.IsDialogPlaying()) GoBackIfOpen();
+        else _sceneTransitorHelper.TransitToTestScene("Scene_EffectsTest", "Scene_BattleArena_Vale");
+    }
 }

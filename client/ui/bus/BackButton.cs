@@ -8,7 +8,7 @@ public sealed class BackButton : ITickable, IDisposable
 {
     public enum InputMode { None, KeyCode }
 
-    /// <summary>Whether the key is heard; buttons that mean the same always are.</summary>
+    /// <summary>Whether the key is heard while anything can be pressed; buttons that mean the same always are.</summary>
     public InputMode Mode { get; set; } = InputMode.KeyCode;
 
     // Where nobody makes windows, there is nothing to go back from.
@@ -21,7 +21,7 @@ public sealed class BackButton : ITickable, IDisposable
 
     public void Tick()
     {
-        if (Mode == InputMode.KeyCode && Device.KeyDown(Key.Escape)) Press(nameof(Key.Escape));
+        if (Mode == InputMode.KeyCode && UiEvents.Enabled && Device.KeyDown(Key.Escape)) Press(nameof(Key.Escape));
     }
 
     public void Press(string source)

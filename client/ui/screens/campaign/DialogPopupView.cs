@@ -94,13 +94,6 @@ public sealed class DialogPopupView : BaseWindow
         OnDialogClose?.Invoke();
     }
 
-    /// <summary>Whoever waits for its end goes on, also when its place is left under it.</summary>
-    protected override void Destroyed()
-    {
-        base.Destroyed();
-        if (_isBound) OnDialogClose?.Invoke();
-    }
-
     public void PlayNextPhrase(DialogPhraseDTO phrase)
     {
         ChangeSkipButtonVisible(!phrase.NotSkipable);
