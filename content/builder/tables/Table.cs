@@ -35,7 +35,7 @@ public sealed class Table
 
     internal int Find(string column)
     {
-        _read.Add(column);
+        lock (_read) _read.Add(column); // The pictures of the maps are painted side by side.
         return Array.IndexOf(_columns, column);
     }
 
