@@ -209,19 +209,25 @@ public sealed class ParticleSystem : Renderer
         get
         {
             if (_graphic || !Array.Exists(_particles, static p => p.Life > 0)) return null;
-            var mesh = CopiesOf(Shape ?? Lump, _particles.Length);
+            var shape = Shape ?? Lump;
+            var mesh = CopiesOf(shape, _particles.Length);
             if (_group == null || _group.Mesh != mesh) _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
-            for (int i = 0; i < mesh.Bones.Length; i++) Place(_particles[i], _group.Rows.AsSpan(i * 3, 3));
+            int seen = 0;
+            float reach = 0;
+            Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+            foreach (ref readonly var p in _particles.AsSpan())
+            {
+                if (p.Life <= 0 || seen == mesh.Bones.Length) continue;
+                var size = Stretch * SizeOf(p);
+                DrawGroup.SetRows(_group.Rows.AsSpan(seen++ * 3, 3),
+                    Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
+                (min, max, reach) = (Vector3.Min(min, p.At), Vector3.Max(max, p.At), Math.Max(reach, size.Length() * shape.Reach));
+            }
+            _group.Indices = seen * shape.Indices.Length;
+            _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
             return _group;
         }
-    }
-
-    void Place(in Particle p, Span<Vector4> rows)
-    {
-        rows.Clear(); // shrinks to nothing
-        if (p.Life <= 0) return;
-        DrawGroup.SetRows(rows, Matrix4x4.CreateScale(Stretch * SizeOf(p)) * Matrix4x4.CreateRotationY(TurnOf(p)) * Matrix4x4.CreateTranslation(p.At));
     }
 
     internal float SizeOf(in Particle p)
@@ -248,29 +254,28 @@ public sealed class ParticleSystem : Renderer
         return Copies[(shape, count)] = new(shape.Name, vertices, indices) { Bones = [.. Enumerable.Range(0, count).Select(i => $"{i}")] };
     }
 
-    /// <summary>A ball of few sides, one metre wide.</summary>
+    /// <summary>A ball of twenty sides, one metre wide and a little flat.</summary>
     static Mesh MakeLump()
     {
-        const int sides = 7, rows = 4;
-        static Vector3 Point(int row, int side)
-        {
-            float up = MathF.PI * row / rows, around = (side + row * 0.5f) * MathF.Tau / sides;
-            return new Vector3(MathF.Sin(up) * MathF.Cos(around), MathF.Cos(up) * 0.9f, MathF.Sin(up) * MathF.Sin(around)) / 2;
-        }
+        // Its corners are those of three rectangles that stand across each other.
+        float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2)), far = MathF.Sqrt(1 - near * near);
+        var corners = new List<Vector3>();
+        foreach (float a in new[] { -near, near })
+            foreach (float b in new[] { -far, far }) corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
         var builder = new MeshBuilder("lump");
         // round shading: flat facets make smoke look like crumpled paper
         static Vertex Corner(Vector3 at) =>
-            new() { Position = at, Normal = Vertex.Direction.From(Vector3.Normalize(at)), R = 243, G = 231, B = 204, Matte = 166 };
-        void Triangle(Vector3 a, Vector3 b, Vector3 c)
-        {
-            if (Vector3.Cross(b - a, c - a).LengthSquared() > 1e-9f) builder.Add(Corner(a), Corner(b), Corner(c));
-        }
-        for (int r = 0; r < rows; r++)
-            for (int s = 0; s < sides; s++)
-            {
-                Triangle(Point(r, s), Point(r + 1, s + 1), Point(r + 1, s));
-                Triangle(Point(r, s), Point(r, s + 1), Point(r + 1, s + 1));
-            }
+            new() { Position = at / 2 * new Vector3(1, 0.9f, 1), Normal = Vertex.Direction.From(at), R = 243, G = 231, B = 204, Matte = 166 };
+        bool AreNeighbours(int i, int j) => Vector3.Distance(corners[i], corners[j]) < near * 2.1f;
+        for (int i = 0; i < corners.Count; i++)
+            for (int j = i + 1; j < corners.Count; j++)
+                for (int k = j + 1; k < corners.Count; k++)
+                {
+                    if (!AreNeighbours(i, j) || !AreNeighbours(j, k) || !AreNeighbours(i, k)) continue;
+                    var (a, b, c) = (corners[i], corners[j], corners[k]);
+                    if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0) (b, c) = (c, b);
+                    builder.Add(Corner(a), Corner(b), Corner(c));
+                }
         return builder.Build()[0];
     }
 }

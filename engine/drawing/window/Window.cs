@@ -32,6 +32,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
 
     public Window(string title, int width = 1280, int height = 720)
     {
+        DrawBeside();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         unsafe { Raylib.SetTraceLogCallback(&Hear); }
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
@@ -47,6 +48,20 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresInAnInch);
         if (dpi is > 50 and < 600) Device.Dpi = dpi; // projectors and virtual screens tell no size, or nonsense
     }
+
+    /// <summary>
+    /// Mesa can draw on a thread of its own. In software, the town then takes 2 ms of the game's thread instead of 14.
+    /// Whoever has set these variables keeps what he has set.
+    /// </summary>
+    static void DrawBeside()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        setenv("mesa_glthread", "true", 0);
+        setenv("MESA_DEBUG", "silent", 0); // It would tell of the first on the terminal, each time.
+    }
+
+    /// <summary>Native libraries do not see the runtime's variables.</summary>
+    [DllImport("libc")] static extern int setenv(string name, string value, int overwrite);
 
     /// <summary>Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program ends here.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -37,15 +37,20 @@ sealed class DrawGroup
     public bool IsStill { get; set; }
     /// <summary>From the camera that has looked last.</summary>
     public float Distance { get; set; }
+    /// <summary>So many of the first indices are drawn, if not all: a cloud of particles is seldom complete.</summary>
+    public int? Indices { get; set; }
+    /// <summary>Where particles are, which have no bones to ask.</summary>
+    public (Vector3 Centre, float Radius)? Cloud { get; set; }
     /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
     public Vector4[] Rows { get; }
     public ReadOnlySpan<Vector4> Tints => _tintColors;
 
-    /// <summary>A ball around everything; for particles its size is not known.</summary>
+    /// <summary>A ball around everything; infinite if that is not known.</summary>
     public (Vector3 Centre, float Radius) Ball
     {
         get
         {
+            if (Cloud is { } cloud) return cloud;
             if (_bones.Length == 1)
             {
                 var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);

@@ -33,16 +33,13 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexAttribute(place);
     }
 
-    /// <returns>How many triangles.</returns>
-    public int Draw(Mesh mesh, bool withUnseen)
+    public void Draw(Mesh mesh, int indices)
     {
         if (_version != mesh.Version)
             fixed (Vertex* v = mesh.Vertices) Rlgl.UpdateVertexBuffer(_vertices, v, mesh.Vertices.Length * Vertex.Size, 0);
         _version = mesh.Version;
-        int count = withUnseen ? mesh.Indices.Length : mesh.SeenIndices;
         Rlgl.EnableVertexArray(_array);
-        Rlgl.DrawVertexArrayElements(0, count, null);
-        return count / 3;
+        Rlgl.DrawVertexArrayElements(0, indices, null);
     }
 
     public void Free()

@@ -30,10 +30,12 @@ sealed unsafe class GpuStore : IDisposable
         if (++_frame % FramesUntilForgotten == 0) Forget(_frame - FramesUntilForgotten);
     }
 
-    public void Draw(Mesh mesh, bool withUnseen = false)
+    public void Draw(DrawGroup group, bool withUnseen = false)
     {
+        int indices = group.Indices ?? (withUnseen ? group.Mesh.Indices.Length : group.Mesh.SeenIndices);
+        _meshes.Get(group.Mesh, _frame).Draw(group.Mesh, indices);
         DrawCalls++;
-        Triangles += _meshes.Get(mesh, _frame).Draw(mesh, withUnseen);
+        Triangles += indices / 3;
     }
 
     /// <summary>0 if there is nothing to show.</summary>

@@ -149,7 +149,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         }
         bool isMirrored = group.IsMirrored;
         if (isMirrored) Rlgl.SetCullFace(0);
-        store.Draw(group.Mesh);
+        store.Draw(group);
         if (isMirrored) Rlgl.SetCullFace(1);
     }
 
@@ -204,7 +204,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         _unlit.Set("uColor", group.Surface.Color);
         SetMaps(_unlit, group.Surface, repeats: group.Mesh != Mesh.Quad || group.Surface.Map.Place != new Vector4(1, 1, 0, 0));
         Rlgl.DisableBackfaceCulling();
-        store.Draw(group.Mesh);
+        store.Draw(group);
         Rlgl.EnableBackfaceCulling();
     }
 
@@ -220,7 +220,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
         _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
         _outline.Set("uWidth", width);
         _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f)); // a chosen figure has no lines inside
-        store.Draw(group.Mesh);
+        store.Draw(group);
     }
 
     /// <summary>A distance as the depth buffer counts it, before the shader divides it by that of the point.</summary>
@@ -235,7 +235,7 @@ sealed class ScenePainter(GpuStore store) : IDisposable
             _halo.Set("uUp", _camera.Transform.Up);
             _halo.Set("uLamps", _mood.Lamps);
         }
-        store.Draw(group.Mesh);
+        store.Draw(group);
     }
 
     public void Dispose()

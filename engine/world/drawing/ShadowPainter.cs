@@ -66,7 +66,7 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         {
             if (group.IsStill != still || !group.CastsShadows) continue;
             _depth.Set("uBones", group.Rows);
-            store.Draw(group.Mesh, withUnseen: true);
+            store.Draw(group, withUnseen: true);
             if (!still && TextureId == _all.TextureId) Touch(group);
         }
     }

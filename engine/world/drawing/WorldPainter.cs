@@ -22,10 +22,10 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     GpuPicture _kept;
     /// <summary>Sums up the cameras and the scenery of the kept picture; null while the world is not at rest.</summary>
     int? _keptShows;
+    readonly Timer _handBack = KeepMemory();
 
     public WorldPainter()
     {
-        KeepMemory();
         _scene = new(_store);
         Current = this;
     }
@@ -35,22 +35,24 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     /// <summary>
     /// OpenGL in software takes megabytes anew for each frame. The C library would hand them back to the system every time,
-    /// and frames would take up to twice as long.
+    /// and frames would take up to twice as long. So they go back once a minute, which takes another thread 15 ms and is worth 60 to 100 MB.
     /// </summary>
-    static void KeepMemory()
+    static Timer KeepMemory()
     {
         const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux()) return null;
         try
         {
             mallopt(trimThreshold, 1 << 30);
             mallopt(topPad, 64 << 20);
             mallopt(mapThreshold, 32 << 20);
+            return new(_ => malloc_trim(0), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1));
         }
-        catch (EntryPointNotFoundException) { } // another C library, with other habits
+        catch (EntryPointNotFoundException) { return null; } // another C library, with other habits
     }
 
     [DllImport("libc")] static extern int mallopt(int what, int value);
+    [DllImport("libc")] static extern int malloc_trim(nint pad);
 
     /// <summary>Of the last frame, for measuring.</summary>
     public int DrawCalls => _store.DrawCalls;
@@ -216,6 +218,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public void Dispose()
     {
         Current = null;
+        _handBack?.Dispose();
         _world.Picture?.Free();
         _kept?.Free();
         _scene.Dispose();
