@@ -8,10 +8,11 @@ public abstract class MeshGraphic : Graphic
 {
     static readonly SKPaint Paint = new() { IsAntialias = true };
 
-    readonly VertexBuffer _buffer = new();
+    VertexBuffer _buffer = new(), _before = new();
     /// <summary>Neighbours of one colour are filled together: that gives smooth edges, and no seams between them.</summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
     (Color Color, Vector2 Size, Sprite Picture)? _builtFor;
+    Sprite _pictureOf;
     SKShader _picture;
     SKRect _bounds;
     (SKImage Image, SKRect Place, float Scale) _kept;
@@ -45,9 +46,13 @@ public abstract class MeshGraphic : Graphic
     {
         if (_builtFor == (Color, Object.Rect.Size, mainTexture)) return;
         _builtFor = (Color, Object.Rect.Size, mainTexture);
-        Forget();
+        (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         Fill();
+        // Data is given anew more often than it changes.
+        if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads)) return;
+        Forget();
+        _pictureOf = mainTexture;
         var image = mainTexture?.At(mainTexture.Width, mainTexture.Height);
         _picture = image?.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear),
             SKMatrix.CreateScale(1f / image.Width, 1f / image.Height));
@@ -67,25 +72,63 @@ public abstract class MeshGraphic : Graphic
 
     void AddRun(VertexBuffer.Quad[] quads)
     {
-        static SKPoint Place(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
-        VertexBuffer.Corner[] corners = [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
-        var places = Array.ConvertAll(corners, Place);
         using var builder = new SKPathBuilder();
-        for (int i = 0; i < places.Length; i += 3)
+        for (int first = 0, end; first < quads.Length; first = end)
         {
-            // all the same way round, or those that overlap would cut holes into each other
-            SKPoint one = places[i + 1] - places[i], other = places[i + 2] - places[i];
-            bool isTurned = one.X * other.Y < one.Y * other.X;
-            builder.MoveTo(places[i]);
-            builder.LineTo(places[i + (isTurned ? 2 : 1)]);
-            builder.LineTo(places[i + (isTurned ? 1 : 2)]);
-            builder.Close();
+            end = first + 1;
+            if (!IsPlain(quads[first])) AddFolded(builder, quads[first]);
+            else
+            {
+                while (end < quads.Length && GoesOn(quads[end - 1], quads[end])) end++;
+                AddStrip(builder, quads.AsSpan(first..end));
+            }
         }
         var outline = builder.Detach();
         _bounds = _runs.Count == 0 ? outline.Bounds : SKRect.Union(_bounds, outline.Bounds);
-        var triangles = _picture == null ? null : SKVertices.CreateCopy(SKVertexMode.Triangles, places,
-            Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)), [.. Enumerable.Repeat(quads[0].Color.ToSkia(), places.Length)]);
+        VertexBuffer.Corner[] corners = _picture == null ? [] : [.. quads.SelectMany(q => new[] { q.A, q.B, q.C, q.A, q.C, q.D })];
+        var triangles = _picture == null ? null : SKVertices.CreateCopy(SKVertexMode.Triangles, Array.ConvertAll(corners, Place),
+            Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)), [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]);
         _runs.Add((quads[0].Color, outline, triangles));
+    }
+
+    static SKPoint Place(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
+
+    /// <summary>Above zero if the way from a over b to c turns to the left.</summary>
+    static float Turn(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
+    {
+        Vector2 one = b.Position - a.Position, other = c.Position - a.Position;
+        return one.X * other.Y - one.Y * other.X;
+    }
+
+    /// <summary>Its two triangles go the same way round.</summary>
+    static bool IsPlain(in VertexBuffer.Quad q) => Turn(q.A, q.B, q.C) * Turn(q.A, q.C, q.D) >= 0;
+
+    /// <summary>A way is a strip of quads: the next begins where the last ends, and bends too little to turn over.</summary>
+    static bool GoesOn(in VertexBuffer.Quad last, in VertexBuffer.Quad next) => next.A.Position == last.D.Position && next.B.Position == last.C.Position
+        && IsPlain(next) && Turn(next.A, next.B, next.C) * Turn(last.A, last.B, last.C) > 0;
+
+    /// <summary>One outline around all of them: each by itself would take four times as long to fill.</summary>
+    static void AddStrip(SKPathBuilder to, ReadOnlySpan<VertexBuffer.Quad> quads)
+    {
+        var points = new SKPoint[quads.Length * 2 + 2];
+        (points[0], points[^1]) = (Place(quads[0].B), Place(quads[0].A));
+        for (int i = 0; i < quads.Length; i++) (points[i + 1], points[^(i + 2)]) = (Place(quads[i].C), Place(quads[i].D));
+        AddOutline(to, points, Turn(quads[0].A, quads[0].B, quads[0].C) + Turn(quads[0].A, quads[0].C, quads[0].D));
+    }
+
+    static void AddFolded(SKPathBuilder to, in VertexBuffer.Quad q)
+    {
+        AddOutline(to, [Place(q.A), Place(q.B), Place(q.C)], Turn(q.A, q.B, q.C));
+        AddOutline(to, [Place(q.A), Place(q.C), Place(q.D)], Turn(q.A, q.C, q.D));
+    }
+
+    /// <summary>All the same way round, or those that overlap would cut holes into each other.</summary>
+    static void AddOutline(SKPathBuilder to, SKPoint[] points, float turn)
+    {
+        if (turn < 0) Array.Reverse(points);
+        to.MoveTo(points[0]);
+        foreach (var point in points.AsSpan(1)) to.LineTo(point);
+        to.Close();
     }
 
     protected internal override float Outset
