@@ -62,11 +62,11 @@ public sealed class ResearchWalks
         game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
         Assert.Equal(1, Level());
 
-        // Its next level waits for a larger school; the way to it stays open, and another one opens.
-        int OpenWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
-        int before = OpenWays();
+        // A way is lit where it leads on: with the first level of the brews, the way to the runes is, and that to the brews waits for a larger school.
+        int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
+        int before = LitWays();
         game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
-        Assert.Equal(before + 1, OpenWays());
+        Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
         game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 5 rune").Back().Wait(Moment);
     });
 }

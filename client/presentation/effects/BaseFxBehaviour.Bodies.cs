@@ -36,9 +36,9 @@ public partial class BaseFxBehaviour
     List<FinishParticleData> _finishParticles = [];
     BoneMeshData[] _particleBoneMeshData = [];
 
-    /// <summary>His root if he has no such point, or not yet because his body is still loading; null if he is not there.</summary>
+    /// <summary>His root if he has no such point; null if he is not there.</summary>
     protected Transform PointOf(string unitId, string pointName) =>
-        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName, canBeEmpty: true) ?? points.UnitRoot : null;
+        _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) ?? points.UnitRoot : null;
 
     /// <summary>Null if he has no such point, or is not there.</summary>
     protected Transform ExactPointOf(string unitId, string pointName) =>

@@ -234,11 +234,12 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
 
+    /// <summary>A line is lit if the next level of what it leads to can be learned, or no level is left.</summary>
     void UpdateLineColors()
     {
         foreach (var node in _createdNodes.Values)
             foreach (var connection in node.createdConnections.Values)
                 if (_createdNodes.TryGetValue(connection.UsedKey, out var target) && connection.connectionTransform.Object.GetDownFirst<Image>() is { } image)
-                    image.Color = target.nodeInfo.ShowUnlockedBackground ? _enabledLineColor : _disabledLineColor;
+                    image.Color = target.nodeInfo.IsRequirementsComplete ? _enabledLineColor : _disabledLineColor;
     }
 }
