@@ -4,7 +4,7 @@ static class Garbage
 {
     const int Frames = 200;
 
-    /// <summary>For a window over the town, which allocates now and then as the reports to the server do: so a few frames may, but not most.</summary>
+    /// <summary>Most frames allocate nothing; the town under a window, and the reports to the server, may do so now and then.</summary>
     public static void AssertRare(Pair pair, TimeSpan frame)
     {
         Assert.InRange(Enumerable.Range(0, Frames).Count(_ => InFrame() > 0), 0, Frames / 5);

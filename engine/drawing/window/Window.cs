@@ -57,7 +57,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     {
         if (!OperatingSystem.IsLinux()) return;
         setenv("mesa_glthread", "true", 0);
-        setenv("MESA_DEBUG", "silent", 0); // It would tell of the first on the terminal, each time.
+        setenv("MESA_DEBUG", "silent", 0); // else Mesa reports the first on the terminal at every start
     }
 
     /// <summary>Native libraries do not see the runtime's variables.</summary>

@@ -1,0 +1,54 @@
+namespace Korvo.Tests.UI;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>Quads that follow each other are filled as one shape, which must cover neither more nor less than they do.</summary>
+[Collection(nameof(OneClient))]
+public sealed class MeshGraphicTests
+{
+    sealed class Band : MeshGraphic
+    {
+        public List<VertexBuffer.Quad> Parts;
+        protected override void OnPopulateMesh(VertexBuffer buffer) => Parts.ForEach(buffer.Add);
+    }
+
+    [Theory]
+    [InlineData(60, "150 0, 75 130, -75 130, -150 0, -75 -130, 75 -130, 150 0")] // a ring
+    [InlineData(90, "-200 0, 0 0, 60 0, 60 20, 0 25, -200 60")] // a bend too sharp for its width
+    [InlineData(50, "-200 -150, 0 0, 200 150, 250 0, 200 -150, 0 0, -200 150")] // a crossing
+    [InlineData(60, "-200 0, 0 0, 200 0, 0 0, -100 100")] // there and back
+    [InlineData(90, "-200 0, 0 0, -100 10, 200 150")] // a fold, whose middle lies upside down
+    [InlineData(-60, "-200 0, 0 80, 200 0")] // the other side up
+    public void A_band_covers_what_its_triangles_cover(float width, string points)
+    {
+        var way = points.Split(", ").Select(point => point.Split(' ').Select(float.Parse).ToArray()).Select(p => new Vector2(p[0], p[1])).ToArray();
+        Vector2 Aside(int i)
+        {
+            var along = way[Math.Min(i + 1, way.Length - 1)] - way[Math.Max(i - 1, 0)];
+            return along == default ? default : Vector2.Normalize(new(-along.Y, along.X)) * width / 2;
+        }
+        var (quads, triangles) = (new VertexBuffer(), new VertexBuffer());
+        for (int i = 1; i < way.Length; i++)
+        {
+            Vector2 a = way[i - 1] + Aside(i - 1), b = way[i - 1] - Aside(i - 1), c = way[i] - Aside(i), d = way[i] + Aside(i);
+            quads.AddQuad(a, b, c, d, Color.White.WithAlpha(0.5f));
+            triangles.AddQuad(a, b, c, c, Color.White.WithAlpha(0.5f));
+            triangles.AddQuad(a, c, d, d, Color.White.WithAlpha(0.5f));
+        }
+        byte[] whole = Paint(quads), parts = Paint(triangles);
+        Assert.Contains(parts, value => value is > 100 and < 200);
+        Assert.InRange(whole.Zip(parts, (one, other) => Math.Abs(one - other)).Max(), 0, 12);
+    }
+
+    static byte[] Paint(VertexBuffer quads)
+    {
+        using var picture = new UiPicture(640, 400);
+        using var stage = new InterfaceStage(SourceContent.Provider, picture);
+        Device.Resize(640, 400);
+        var graphic = new Band { Parts = [.. quads.Quads] };
+        new SceneObject("band", stage.Canvas.Transform, isUi: true) { Transform = { LocalScale = new(3) } }.Add(graphic);
+        stage.Step(2);
+        return picture.Pixels;
+    }
+}
