@@ -13,6 +13,6 @@ static class CitizenBench
             game.MeasureOpening(message, () => Send(game, message));
         game.MeasureOpening("a letter", () => Press(game, "new letter"));
         game.MeasureOpening("a trade", () => Press(game, "trade-bubble-buy"));
-        game.MeasureOpening("other offers", () => Press(game.Tap("trade-bubble-special"), "swap"));
+        game.MeasureOpening("other offers", () => Press(game.Tap("trade-bubble-buy"), "swap"));
     }
 }

@@ -44,6 +44,6 @@ static class CraftPopupsBench
         {
             turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
             turn.Refresh(RemoteEventName.player);
-        }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, true);
+        }).Wait(TimeSpan.FromMinutes(2)).Roll([.. Enumerable.Repeat(true, 20)]);
     }
 }
