@@ -130,13 +130,14 @@ public sealed class Outings(Driver game, Random random)
             CityRequestClientView Find() =>
                 turn.Account.Trades.Open.Find(trade => trade is { RequestType: ItemRequestType.buy, Request: [{ Type: ItemType.BASE_ITEM }] });
             if (Find() == null) turn.CallBuyer(turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer);
-            var trade = Find();
+            if (Find() is not { } trade) return; // There is no room for one more citizen.
             var wanted = trade.Request[0];
             foreach (var item in turn.Account.Inventory)
                 if (turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear) && gear.BID == wanted.Id) item.Locked = true;
             for (long i = 0; i < wanted.Value; i++) StorageProps.GrantAdorned(turn, wanted.Id);
             buyer = trade.Uid;
         });
+        if (buyer == null) return;
         game.OpenTrade(buyer);
         Follow("Deal!; Keep it; Deal!; Give it away");
     }
