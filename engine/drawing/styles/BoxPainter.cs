@@ -6,7 +6,9 @@ using SkiaSharp;
 internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    /// <summary>What is drawn much smaller than it is needs smaller copies, which take longer to make than to use.</summary>
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), Plain = new(SKFilterMode.Linear);
+    const float MostShrunk = 1.7f;
     static readonly SKRoundRect Round = new();
     static readonly SKPoint[] Radii = new SKPoint[4];
 
@@ -174,7 +176,8 @@ internal static class BoxPainter
             && image.Width == PixelsOf(place.Width, scale) && image.Height == PixelsOf(place.Height, scale);
         if (!fits)
         {
-            canvas.DrawImage(image, place, sampling ?? Smooth, paint);
+            float shrinks = image.Width / matrix.MapRadius(place.Width);
+            canvas.DrawImage(image, place, sampling ?? (shrinks > MostShrunk ? Smooth : Plain), paint);
             return;
         }
         canvas.Save();
