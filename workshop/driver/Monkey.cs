@@ -151,7 +151,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && Sight.Node == Smithing.Screen;
         if (!isTaught || _random.Next(2) > 0) return false;
         Remember("as shown");
-        return new Apprentice(driver).DoNext();
+        try { return new Apprentice(driver).DoNext(); }
+        // The game begins anew, and the forge is taken apart under his hands.
+        catch (NullReferenceException) when (Smithing.Forge is not { Scenario: not null }) { return true; }
     }
 
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>
@@ -246,6 +248,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     void Check()
     {
+        // Testers can look at a new player, whom no server knows, until the game begins anew.
+        if (driver.Get<Player>().ID == 0) driver.Pair.Restart().Client.Start();
         _mishaps.End();
         if (Sight.Node == "LogsPopupNode") driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
         if (IsHeld) new Apprentice(driver).LearnUntil(() => !IsHeld);
