@@ -25,7 +25,11 @@ static class CraftPopupsBench
             turn.Account.RunningCrafts.Clear();
             turn.Refresh(RemoteEventName.player);
         });
-        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "Collect"), leave: () => game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2)));
+        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "TakeCraftButton"), leave: () =>
+        {
+            // Not for every piece a finer one is offered.
+            if (Driver.IsSeen("Keep this one")) game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2));
+        });
         Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
         Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
