@@ -25,11 +25,8 @@ static class CraftPopupsBench
             turn.Account.RunningCrafts.Clear();
             turn.Refresh(RemoteEventName.player);
         });
-        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "TakeCraftButton"), leave: () =>
-        {
-            // Not for every piece a finer one is offered.
-            if (Driver.IsSeen("Keep this one")) game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2));
-        });
+        Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "TakeCraftButton"),
+            leave: () => game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2)));
         Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
         Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
@@ -48,6 +45,6 @@ static class CraftPopupsBench
         {
             turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
             turn.Refresh(RemoteEventName.player);
-        }).Wait(TimeSpan.FromMinutes(2)).Roll([.. Enumerable.Repeat(true, 20)]);
+        }).Wait(TimeSpan.FromMinutes(2)).Roll(false, false, false, false, true); // rarer, two, two, rarer, an offer
     }
 }
