@@ -67,6 +67,8 @@ public sealed class ResearchWalks
         int before = LitWays();
         game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
         Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
-        game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 5 rune").Back().Wait(Moment);
+        game.Tap("All levels").Expect("Pepper Bomb").Expect("Warm Rain").See("Research 5 recipes").Back().Wait(Moment);
+        game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 6 rune").Back().Wait(Moment);
+        game.Tap("The Jeweller's Eye").Wait(Moment).Tap("About the ring").Expect("Critical hit").See("Research 7 ring").Back().Wait(Moment);
     });
 }

@@ -13,6 +13,8 @@ static class Research
     const string Tab = "tab_research";
     /// <summary>The window of the school has no room for more.</summary>
     const int MostAnnounced = 3;
+    /// <summary>The line of a technology has no room for more pictures.</summary>
+    const int MostOpened = 5;
 
     public static void Build(TableFolder tables, GameTables game)
     {
@@ -41,7 +43,7 @@ static class Research
                     Id = row.Id, VisualId = row.Id, Level = level, Fraction = row.One<FactionType>("faction"), TechNodeType = TechNodeType.WithoutFaction,
                     Price = [.. row.Amounts("price").Select(part => part.WithValue((long)Math.Round(part.Value * dearer)))],
                     Requirements = [school, .. leadsHere],
-                    MetaData = Json.Write(Details(row, level)),
+                    MetaData = Json.Write(Details(row, level, game)),
                 });
             }
             if (Effect(row) is { } effect)
@@ -71,7 +73,7 @@ static class Research
         MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
     };
 
-    static TechnologyDetails Details(Row row, int level)
+    static TechnologyDetails Details(Row row, int level, GameTables game)
     {
         string changes = row.Text("changes"), samples = row.Text("gives") ?? "";
         int step = row.Number("percent") + row.Number("adds");
@@ -80,9 +82,17 @@ static class Research
             Name = row.Key(changes == null ? "research.opens" : "research.changes." + changes), Icon = row.Icon, HideValue = changes == null,
             Value = (step * level).ToString("+0;-0", CultureInfo.InvariantCulture) + (row.Text("percent") == null ? "" : "%"),
         };
+        var opened = game.Config.CraftRecipes.FindAll(recipe => recipe is { RecipeType: RecipeTypes.ItemRecipe, UpgradeData: null }
+            && recipe.UsageRequirements.Exists(need => need.Type == ItemType.TECH && need.Id == row.Id && need.Value == level));
+        if (opened.Count > MostOpened) row.Complain($"Level {level} opens {opened.Count} recipes, and no more than {MostOpened} can be shown.");
         return new()
         {
-            Level = level, Description = row.TextKey, Upgrades = [new CharacteristicUpgradesData { Characteristics = [line] }],
+            Level = level, Description = row.TextKey,
+            Upgrades =
+            [
+                new CharacteristicUpgradesData { Characteristics = [line] },
+                .. opened.Select(recipe => new SimpleUpgradeData { Name = recipe.Name, Description = recipe.Description, Icon = recipe.Icon }),
+            ],
             RuneTemplateId = samples.StartsWith("rune_") ? samples.Split(':')[0] : null,
             // A ring is known by its plainest piece.
             RingTemplateId = samples.StartsWith("jwl_") ? samples.Split(':')[0] + "_common" : null,
