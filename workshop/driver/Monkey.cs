@@ -33,8 +33,6 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         // So an invitation may end in the very frame in which it comes, a duel before he is ready for it,
         // and the battle in which the program ended while he is on his way back to it.
         "The duel data could not be retrieved", "Error in battle ready: error_battle_over", "Server invite response is wrong type",
-        // An effect looks for a point of a fighter whose body is still loading, and takes his root.
-        "Transform point Root is set to null",
         // He leaves a clan in whose chat he is.
         "CHAT_CHANNELS: Active channel deleted",
         // Servers and connections go.

@@ -1,5 +1,6 @@
 namespace Korvo.Battle;
 
+using Korvo.Battle.BattleUnit;
 using Korvo.Battle.Messenger;
 using Korvo.Battle.WorldSpace;
 using Korvo.Core;
@@ -42,10 +43,9 @@ public sealed class AuraVfxManager
             foreach (var fx in AllRunning())
                 if (!fx.DontStopOnRoundStart) fx.Stop();
         });
-        battleMessenger.Subscribe<BattleUnitDiedSignal>(signal =>
-        {
-            foreach (var fx in AllRunning()) fx.OnUnitDie(signal.BattleUnit.Uid);
-        });
+        battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
+        // Also of the living: what began before his model was there hangs on the body itself, and the next one in it would wear it.
+        battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
     }
 
     /// <summary>The first of its kind for its unit.</summary>
@@ -114,6 +114,11 @@ public sealed class AuraVfxManager
             fx.InitFx(input);
             fx.StartFx();
         });
+    }
+
+    void LeaveBodyOf(IBattleUnit unit)
+    {
+        foreach (var fx in AllRunning()) fx.OnUnitDie(unit.Uid);
     }
 
     void Remember(string key, ParticleSystemPoolMediator fx, FxInputData use)

@@ -41,10 +41,12 @@ public class DummyController : Component
         IsModelLoaded.Value = true;
     }
 
+    /// <summary>Its points go with it: while the next model is loading, the dummy has none, as before the first.</summary>
     public void ClearChildModel()
     {
         _modelLoader?.ReleaseModel();
         _modelLoader = null;
+        _parentModelData?.BindPoints = [];
         _dummyObject?.SetActive(true);
         _bodyRenderers.Clear();
         _childsModelData.Clear();

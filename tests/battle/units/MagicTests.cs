@@ -7,7 +7,9 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
+using Korvo.Game.Player;
 using Korvo.Presentation;
+using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Workshop;
 
@@ -43,6 +45,34 @@ public sealed class MagicTests : ScriptedFight
         Bus.RaiseEvent(new AuraStopSignal("rekindle", Imp));
         Steps(5);
         Assert.Empty(Running("fx_rekindled"));
+    }
+
+    [Fact]
+    public void An_aura_hangs_on_the_body_of_a_hero_who_is_still_being_dressed_and_does_not_stay_for_the_next_one_in_it()
+    {
+        Entity(Imp).Auras = [new() { Id = "1", VisualId = "ward", LastTime = 1 }];
+        Steps(3); // the effect is loaded
+        var hero = Json.Copy(_field.Find(entity => !entity.IsMonster));
+        (hero.Id, hero.Auras) = ("hero", Entity(Imp).Auras);
+        hero.VisualItemsData[0].Rarity = Rarity.Epic;
+        var body = Unit(Imp).BodyNode;
+        Unit(Imp).IsCanRemoveUnit = true;
+        _field.Remove(Entity(Imp));
+        Steps(5);
+        _field.Add(hero);
+        Step(frames: 0);
+        _pair.Until(() => Running("fx_warded").Length == 1, "his aura");
+        Assert.Equal((body, body), (Unit("hero").BodyNode, Running("fx_warded")[0].Transform.Parent));
+        Walk.CheckLogs(_pair);
+        hero.Auras = [];
+        Unit("hero").IsCanRemoveUnit = true;
+        _field.Remove(hero);
+        Steps(5);
+        hero.Id = "other";
+        _field.Add(hero);
+        Steps(5);
+        Assert.Equal(body, Unit("other").BodyNode);
+        Assert.Empty(Running("fx_warded"));
     }
 
     [Fact]
