@@ -5,6 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
+using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>All walks rely on the workshop, so it must fail where a player would be let down.</summary>
@@ -45,6 +46,13 @@ public sealed class DriverTests
     [Fact]
     public void A_walk_fails_on_a_request_without_a_rule() =>
         Assert.Contains("The server has logged", Failure(game => game.Pair.Ask(RemoteEventName.callback, new SimpleStringDto())));
+
+    [Fact]
+    public void Whoever_is_at_the_forge_when_the_game_begins_anew_is_told() => Assert.StartsWith("The forge has closed.", Failure(game =>
+    {
+        game.OpenForge("make_sword_1").Get<TaskFactory>().Create<RestartTask>().Start();
+        game.Smith();
+    }));
 
     [Theory]
     [InlineData("town.storage_title", 0, "is a key")]

@@ -146,12 +146,11 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
     bool TryLesson()
     {
-        bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && Sight.Node == Smithing.Screen;
+        bool isAtForge = Sight.Node == Smithing.Screen, isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
         if (!isTaught || _random.Next(2) > 0) return false;
         Remember("as shown");
         try { return new Apprentice(driver).DoNext(); }
-        // The game begins anew, and the forge is taken apart under his hands.
-        catch (NullReferenceException) when (Smithing.Forge is not { Scenario: not null }) { return true; }
+        catch (PlayException) when (isAtForge && !Smithing.IsOpen) { return true; } // The game begins anew.
     }
 
     /// <summary>In an arena, half of what he does is what players do there; else he would hardly see a round to its end.</summary>

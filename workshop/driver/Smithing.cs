@@ -15,10 +15,14 @@ public static class Smithing
     const int CarryFrames = 10;
 
     public static MiniGameMain Forge => MiniGameMain.Instance;
+    public static bool IsOpen => Forge is { IsActiveAndEnabled: true };
     public static Place Place(PlaceType type) => SceneObject.FindAll<Place>().Single(place => place.Type == type);
 
-    static DraggedItem Main => Forge.Scenario.MainItem;
-    static Vector2 OnScreen(Vector3 world) => Forge.Camera.WorldToScreen(world).AsVector2();
+    /// <summary>For whoever works at it: it can go under his hands, because the game begins anew.</summary>
+    static MiniGameMain Smithy => IsOpen ? Forge : throw new PlayException("The forge has closed.", Sight.Describe());
+
+    static DraggedItem Main => Smithy.Scenario.MainItem;
+    static Vector2 OnScreen(Vector3 world) => Smithy.Camera.WorldToScreen(world).AsVector2();
     static Vector2 OnScreen(Place place) => OnScreen(place.Transform.ToWorld(place.Object.Get<BoxCollider>()?.Center ?? default));
 
     extension(Driver game)
@@ -43,7 +47,7 @@ public static class Smithing
             }
             Device.ReleasePointer();
             game.Pair.Step(2);
-            return game.Await(() => Forge.Scenario.IsAllItemsLanded, "the landing");
+            return game.Await(() => Smithy.Scenario.IsAllItemsLanded, "the landing");
         }
 
         /// <summary>Presses, and pulls a little for a moment, so that it is no tap.</summary>
@@ -62,7 +66,7 @@ public static class Smithing
 
         public Driver TapAnvil()
         {
-            game.Touch(OnScreen(Forge.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
+            game.Touch(OnScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
             return game.Wait(TimeSpan.FromSeconds(0.25));
         }
 
@@ -71,9 +75,9 @@ public static class Smithing
         /// <param name="until">Stops when this stage begins.</param>
         public Driver Smith(bool isCareful = true, ScenarioState until = ScenarioState.Complete)
         {
-            for (int step = 0; Forge.State != until && Forge.State != ScenarioState.Complete; step++)
+            for (int step = 0; Smithy.State != until && Smithy.State != ScenarioState.Complete; step++)
             {
-                if (step > 2000) throw new PlayException($"The work at the forge never ends: {Forge.State}, {Main.ForgingProgress} forged, {Main.Heat} hot.");
+                if (step > 2000) throw new PlayException($"The work at the forge never ends: {Smithy.State}, {Main.ForgingProgress} forged, {Main.Heat} hot.");
                 game.DoNextStep(isCareful);
             }
             return until == ScenarioState.Complete ? game.Await(() => Sight.Node == Reward, "the reward").Rest() : game;
@@ -82,7 +86,7 @@ public static class Smithing
         /// <summary>Gives the work up. What is finished can only be taken.</summary>
         public Driver LeaveForge()
         {
-            if (Forge.State == ScenarioState.Complete) return game.Await(() => Sight.Node == Reward, "the reward").Rest();
+            if (Smithy.State == ScenarioState.Complete) return game.Await(() => Sight.Node == Reward, "the reward").Rest();
             game.Back();
             if (!DialogWindow.IsAnyShowed) return game;
             string yes = "button.yes".Translate();
@@ -91,8 +95,8 @@ public static class Smithing
 
         Driver DoNextStep(bool isCareful)
         {
-            var items = Forge.Scenario.Items;
-            switch (Forge.State)
+            var items = Smithy.Scenario.Items;
+            switch (Smithy.State)
             {
                 case ScenarioState.Disassembling:
                     var old = items.First(item => item.Type == DraggedItemType.SwordIngredient);
@@ -101,7 +105,7 @@ public static class Smithing
                     var cold = items.FirstOrDefault(item => item.CurrentPlace is PlaceType.Shelf or PlaceType.Anvil && item.Type != DraggedItemType.SpecialRes);
                     return game.Carry(cold ?? Main, PlaceType.Furnace);
                 case ScenarioState.Heating when items.Any(item => item.CurrentPlace != PlaceType.None):
-                    game.Await(() => Forge.Scenario.GetMeltedPartsMinHeat() >= 1 || Forge.State != ScenarioState.Heating, "the heat");
+                    game.Await(() => Smithy.Scenario.GetMeltedPartsMinHeat() >= 1 || Smithy.State != ScenarioState.Heating, "the heat");
                     var hot = items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Furnace)
                         ?? items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Shelf);
                     return hot ? game.Carry(hot, PlaceType.Anvil) : game.Wait(Pair.Frame);
