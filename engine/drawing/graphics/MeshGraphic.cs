@@ -15,7 +15,8 @@ public abstract class MeshGraphic : Graphic
     Sprite _pictureOf;
     SKShader _picture;
     SKRect _bounds;
-    (SKImage Image, SKRect Place, float Scale) _kept;
+    readonly List<(SKImage Image, SKRect Place)> _kept = [];
+    float _keptScale;
 
     /// <summary>The picture on the quads; null for plain colours.</summary>
     public virtual Sprite mainTexture => null;
@@ -150,20 +151,35 @@ public abstract class MeshGraphic : Graphic
             DrawRuns(to.Canvas, to.Alpha);
             return;
         }
-        if (_kept.Scale != to.Scale) Keep(to.Scale);
+        if (_keptScale != to.Scale) Keep(to.Scale);
         Paint.Color = Color.White.ToSkia(to.Alpha);
-        BoxPainter.DrawImage(to.Canvas, _kept.Image, _kept.Place, to.Scale, Paint);
+        foreach (var (image, place) in _kept)
+            if (!to.Canvas.QuickReject(place)) BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Paint);
     }
 
+    /// <summary>In pieces, for only those that are seen need to go to the graphics card.</summary>
     void Keep(float scale)
     {
-        var (width, height) = (BoxPainter.PixelsOf(_bounds.Width, scale), BoxPainter.PixelsOf(_bounds.Height, scale));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-_bounds.Left, -_bounds.Top);
-        DrawRuns(surface.Canvas, 1);
-        _kept.Image?.Dispose();
-        _kept = (surface.Snapshot(), SKRect.Create(_bounds.Left, _bounds.Top, width / scale, height / scale), scale);
+        const int pieceWidth = 256;
+        DropKept();
+        _keptScale = scale;
+        int width = BoxPainter.PixelsOf(_bounds.Width, scale), height = BoxPainter.PixelsOf(_bounds.Height, scale);
+        for (int left = 0; left < width; left += pieceWidth)
+        {
+            var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);
+            using var surface = SKSurface.Create(new SKImageInfo(pieceWidth, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+            surface.Canvas.Scale(scale);
+            surface.Canvas.Translate(-place.Left, -place.Top);
+            DrawRuns(surface.Canvas, 1);
+            _kept.Add((surface.Snapshot(), place));
+        }
+    }
+
+    void DropKept()
+    {
+        foreach (var (image, _) in _kept) image.Dispose();
+        _kept.Clear();
+        _keptScale = 0;
     }
 
     void DrawRuns(SKCanvas canvas, float alpha)
@@ -187,8 +203,7 @@ public abstract class MeshGraphic : Graphic
         }
         _runs.Clear();
         _picture?.Dispose();
-        _kept.Image?.Dispose();
-        _kept = default;
+        DropKept();
     }
 
     protected override void Destroyed() => Forget();

@@ -16,6 +16,10 @@ public sealed class Sprite : Texture
 
     /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
     const int MostSizes = 12;
+    /// <summary>
+    /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds on its way to the graphics card.
+    /// </summary>
+    const float WorthACopy = 1.5f;
 
     SKPicture _vector;
     SKImage _bitmap;
@@ -46,7 +50,16 @@ public sealed class Sprite : Texture
         }
         using var encoded = SKData.CreateCopy(data);
         using var lazy = SKImage.FromEncodedData(encoded);
-        return lazy?.ToRasterImage(true) is { } bitmap ? new Sprite(name, null, bitmap) : null; // decoded now, not when it is first drawn
+        return lazy != null && Decode(lazy) is { } bitmap ? new Sprite(name, null, bitmap) : null;
+    }
+
+    /// <summary>Now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by byte, at each upload.</summary>
+    static SKImage Decode(SKImage encoded)
+    {
+        using var pixels = new SKBitmap(InfoOf(encoded.Width, encoded.Height));
+        if (!encoded.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return null;
+        pixels.SetImmutable(); // so that the image need not copy them
+        return SKImage.FromBitmap(pixels);
     }
 
     /// <summary>As a PNG file; of a bitmap this may be asked on any thread.</summary>
@@ -90,10 +103,13 @@ public sealed class Sprite : Texture
         return turned;
     }
 
-    /// <summary>The picture, for vector art drawn anew if this size has not been asked for before; null once it was disposed.</summary>
+    /// <summary>
+    /// The picture, drawn anew if this size has not been asked for before; null once it was disposed.
+    /// A bitmap that is asked for in about its own size, or larger, stays as it is.
+    /// </summary>
     internal SKImage At(int width, int height)
     {
-        if (_vector == null) return _bitmap;
+        if (_vector == null && (_bitmap == null || width * height * WorthACopy > _bitmap.Width * _bitmap.Height)) return _bitmap;
         foreach (var known in _sizes)
             if (known.Width == width && known.Height == height) return known.Image;
         if (_sizes.Count == MostSizes)
@@ -102,10 +118,14 @@ public sealed class Sprite : Texture
             _sizes.RemoveAt(0);
         }
         using var surface = SKSurface.Create(InfoOf(width, height));
-        var box = _vector.CullRect;
-        surface.Canvas.Scale(width / box.Width, height / box.Height);
-        surface.Canvas.Translate(-box.Left, -box.Top);
-        surface.Canvas.DrawPicture(_vector);
+        if (_vector == null) BoxPainter.DrawImage(surface.Canvas, _bitmap, SKRect.Create(width, height), 1, null);
+        else
+        {
+            var box = _vector.CullRect;
+            surface.Canvas.Scale(width / box.Width, height / box.Height);
+            surface.Canvas.Translate(-box.Left, -box.Top);
+            surface.Canvas.DrawPicture(_vector);
+        }
         var image = surface.Snapshot();
         _sizes.Add((width, height, image));
         return image;

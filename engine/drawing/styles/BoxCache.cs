@@ -9,7 +9,7 @@ using SkiaSharp;
 internal static class BoxCache
 {
     /// <summary>Together they would fill the window so many times.</summary>
-    const long KeptWindows = 12;
+    const long KeptWindows = 5;
     /// <summary>Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes longer.</summary>
     const int MostPixelsByHand = 120_000;
 

@@ -22,6 +22,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>What raylib says when there is no screen, no OpenGL, too old a one, or none with the colours that we need.</summary>
     static readonly string[] NoWindow = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
 
+    readonly MemoryKeeper _memory = new();
     readonly UiSurface _ui;
     readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
     string _savePicture;
@@ -188,6 +189,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (Device.Platform == this) Device.Platform = null;
         _ui.Dispose();
         Raylib.CloseWindow();
+        _memory.Dispose();
     }
 }
 

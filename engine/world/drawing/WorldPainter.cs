@@ -1,6 +1,5 @@
 namespace Korvo.Engine;
 
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 /// <summary>
@@ -22,7 +21,6 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     GpuPicture _kept;
     /// <summary>Sums up the cameras and the scenery of the kept picture; null while the world is not at rest.</summary>
     int? _keptShows;
-    readonly Timer _handBack = KeepMemory();
 
     public WorldPainter()
     {
@@ -32,27 +30,6 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
 
     /// <summary>Null without a window.</summary>
     internal static WorldPainter Current { get; private set; }
-
-    /// <summary>
-    /// OpenGL in software takes megabytes anew for each frame. The C library would hand them back to the system every time,
-    /// and frames would take up to twice as long. So they go back once a minute, which takes another thread 15 ms and is worth 60 to 100 MB.
-    /// </summary>
-    static Timer KeepMemory()
-    {
-        const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
-        if (!OperatingSystem.IsLinux()) return null;
-        try
-        {
-            mallopt(trimThreshold, 1 << 30);
-            mallopt(topPad, 64 << 20);
-            mallopt(mapThreshold, 32 << 20);
-            return new(_ => malloc_trim(0), null, TimeSpan.FromMinutes(1), TimeSpan.FromMinutes(1));
-        }
-        catch (EntryPointNotFoundException) { return null; } // another C library, with other habits
-    }
-
-    [DllImport("libc")] static extern int mallopt(int what, int value);
-    [DllImport("libc")] static extern int malloc_trim(nint pad);
 
     /// <summary>Of the last frame, for measuring.</summary>
     public int DrawCalls => _store.DrawCalls;
@@ -218,7 +195,6 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public void Dispose()
     {
         Current = null;
-        _handBack?.Dispose();
         _world.Picture?.Free();
         _kept?.Free();
         _scene.Dispose();

@@ -12,6 +12,9 @@ public static class ModelFile
     const uint Mark = 0x4C444D4B; // "KMDL"
     const byte Version = 3;
 
+    /// <summary>Unpacked files are megabytes. A hundred streams that grow to that size would leave 25 MB of holes behind.</summary>
+    [ThreadStatic] static MemoryStream _body;
+
     public static void Write(Model model, Stream to)
     {
         using (var head = new BinaryWriter(to, System.Text.Encoding.UTF8, true))
@@ -105,10 +108,11 @@ public static class ModelFile
                 if (head.ReadByte() is var version && version != Version)
                     throw new InvalidDataException($"its version is {version}, not {Version}");
             }
-            using var body = new MemoryStream();
+            var body = _body ??= new();
+            body.SetLength(0);
             using (var packed = new ZLibStream(from, CompressionMode.Decompress, true)) packed.CopyTo(body);
             body.Position = 0;
-            using var r = new BinaryReader(body);
+            using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
             string title = r.ReadString();
             var meshes = new Mesh[Count(r, 1)];
             for (int i = 0; i < meshes.Length; i++) meshes[i] = ReadMesh(r);

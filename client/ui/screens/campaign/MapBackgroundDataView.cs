@@ -9,27 +9,45 @@ public sealed class MapBackgroundDataView : AbstractDataView
 {
     [Authored("strips")] RectTransform _backgroundsContent;
     readonly List<ImageComponent> _imageComponents = [];
+    int _placed;
+    IDisposable _next;
+
+    protected override void OnEnabled()
+    {
+        foreach (var image in _imageComponents) image.Object.SetActive(false);
+        ShowFrom(0);
+    }
 
     protected override void SetOutput(object obj)
     {
         if (obj is not IList list) return;
-        int placed = 0;
         float x = 0;
+        _placed = 0;
         foreach (var strip in list.OfType<MapBackground>())
         {
-            if (placed == _imageComponents.Count) _imageComponents.Add(CreateImage(placed));
-            var image = _imageComponents[placed++];
-            image.Object.SetActive(true);
+            if (_placed == _imageComponents.Count) _imageComponents.Add(CreateImage(_placed));
+            var image = _imageComponents[_placed++];
             (image.Object.Rect.SizeDelta, image.Object.Rect.AnchoredPosition) = (strip.Size, new(x, 0));
             image.SetOutput(strip.ImageRefference);
             x += strip.Size.X;
         }
-        foreach (var spare in _imageComponents.Skip(placed)) spare.Object.SetActive(false);
+        foreach (var spare in _imageComponents.Skip(_placed)) spare.Object.SetActive(false);
+        ShowFrom(0);
+    }
+
+    /// <summary>One more in each frame: the way to the graphics card takes half of one.</summary>
+    void ShowFrom(int index)
+    {
+        _next?.Dispose();
+        if (index == _placed) return;
+        _imageComponents[index].Object.SetActive(true);
+        _next = Clock.Next(() => ShowFrom(index + 1), this);
     }
 
     ImageComponent CreateImage(int index)
     {
         var strip = new SceneObject("Background_" + index, _backgroundsContent, isUi: true);
+        strip.SetActive(false);
         strip.Rect.AnchorMin = strip.Rect.AnchorMax = strip.Rect.Pivot = new(0, 0.5f);
         // A hair wider than its place, or the ground would shine through where two strips share a pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);

@@ -1,0 +1,47 @@
+namespace Korvo.Engine;
+
+using System.Runtime.InteropServices;
+
+/// <summary>
+/// Gives back once a minute what the game does not need any more. Both heaps would go on growing for an hour:
+/// the runtime's because it is collected as a whole only when it has grown by half, the C library's because what OpenGL
+/// in software takes and leaves in each frame lies scattered.
+/// </summary>
+sealed class MemoryKeeper : IDisposable
+{
+    static readonly TimeSpan Interval = TimeSpan.FromMinutes(1);
+
+    readonly bool _canTrim = KeepBetweenFrames();
+    readonly Timer _timer;
+
+    public MemoryKeeper() => _timer = new(_ => Tidy(), null, Interval, Interval);
+
+    void Tidy()
+    {
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // beside the game
+        if (_canTrim) malloc_trim(0);
+    }
+
+    /// <summary>
+    /// The C library would hand back what a frame has taken at the end of each, and frames would take up to twice as long.
+    /// Large pictures, which live longer, still go back at once: else they leave holes that nothing else fits into.
+    /// </summary>
+    static bool KeepBetweenFrames()
+    {
+        const int trimThreshold = -1, topPad = -2, mapThreshold = -3;
+        if (!OperatingSystem.IsLinux()) return false;
+        try
+        {
+            mallopt(trimThreshold, 1 << 30);
+            mallopt(topPad, 64 << 20);
+            mallopt(mapThreshold, 1 << 20);
+            return true;
+        }
+        catch (EntryPointNotFoundException) { return false; } // another C library, with other habits
+    }
+
+    [DllImport("libc")] static extern int mallopt(int what, int value);
+    [DllImport("libc")] static extern int malloc_trim(nint pad);
+
+    public void Dispose() => _timer.Dispose();
+}
