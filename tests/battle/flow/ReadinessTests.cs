@@ -85,4 +85,16 @@ public sealed class ReadinessTests
             return checker.LastCheckData.FailedCheck;
         }
     }, isDrawn: false);
+
+    [Fact]
+    public void Who_is_called_home_from_the_warning_can_begin_another_battle() => Walk.Through("late", game =>
+    {
+        foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots)) slot.SetOriginalArtifact(null);
+        game.Send("TryStartMission@camp_3_8");
+        Assert.Equal("PlayerNotReadyPopupNode", Sight.Node);
+        game.Send("GoToHomeScreen");
+        Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
+        game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+        game.Rest();
+    }, isDrawn: false);
 }

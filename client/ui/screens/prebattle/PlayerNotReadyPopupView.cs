@@ -36,6 +36,13 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
         UpdateText();
     }
 
+    /// <summary>A lesson may call the player home meanwhile. No other battle could begin while this one waits for his answer.</summary>
+    protected override void PrepareHide()
+    {
+        base.PrepareHide();
+        if (!_isNeedIgnoreCancelBattle) _battleStarter.CancelMissionAfterCheck();
+    }
+
     void UpdateText()
     {
         var check = _checker.LastCheckData;
