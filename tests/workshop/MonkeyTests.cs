@@ -1,6 +1,8 @@
 namespace Korvo.Tests;
 
 using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Remote;
 
 /// <summary>The seeds are fixed, so that a run goes the same way each time. For others, and more steps: ./drive late 'monkey 20000'.</summary>
 [Collection(nameof(OneClient))]
@@ -22,6 +24,17 @@ public sealed class MonkeyTests
         for (int outings = 0; outings < 5 && battle.Except(monkey.Reached).Any(); outings++) monkey.Play(400);
         Assert.Empty(battle.Except(monkey.Reached));
     }, isDrawn: false);
+
+    [Fact]
+    public void He_begins_anew_after_a_look_at_a_new_player() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        int Level() => game.Get<PlayerAccountInfo>().Level.Value;
+        int before = Level();
+        game.Send("ShowSmallTests").Tap("Show a new player").Pair.Until(() => Level() == 1, "the new player");
+        game.Pair.Server.Game.Act(game.Pair.Guest, turn => turn.Refresh(RemoteEventName.player));
+        game.Pair.Until(() => Level() == before, "the real one again");
+        new Monkey(game, seed: 5, Console.Out).Play(1);
+    });
 
     /// <summary>What chance alone would hardly ever find. Whether he sees the rest, the end of each run tells.</summary>
     [Theory]

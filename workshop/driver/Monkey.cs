@@ -9,6 +9,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>
@@ -19,6 +20,9 @@ using Korvo.UI;
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
     const int StepsBetweenChecks = 50, StepsBetweenMishaps = 60, MostLinesKept = 30, SecondsOfPatience = 15, SecondsOfFight = 180;
+
+    /// <summary>What the client logs when the game begins, and when it is filled without a server.</summary>
+    const string Begins = "InitStarted|", MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
 
     /// <summary>What the client may log as an error.</summary>
     static readonly string[] Expected =
@@ -52,6 +56,9 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Fortunes _fortunes = new(driver, new(seed));
     readonly Outings _outings = new(driver, new(seed));
     readonly Sightings _sightings = new();
+
+    /// <summary>Testers can look at a new player, whom no server knows. The real one's missions then stay closed until the game begins anew.</summary>
+    bool _hasMetNewPlayer;
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
     public IReadOnlySet<string> Reached => _reached;
@@ -106,6 +113,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
         Walk.CheckLogs(driver.Pair, expected);
+        foreach (string line in driver.Pair.Log) _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
         driver.Pair.Log.RemoveRange(0, Math.Max(0, driver.Pair.Log.Count - MostLinesKept));
     }
@@ -245,8 +253,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
 
     void Check()
     {
-        // Testers can look at a new player, whom no server knows, until the game begins anew.
-        if (driver.Get<Player>().ID == 0) driver.Pair.Restart().Client.Start();
+        if (_hasMetNewPlayer) driver.Pair.Restart().Client.Start();
         _mishaps.End();
         if (Sight.Node == "LogsPopupNode") driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
         if (IsHeld) new Apprentice(driver).LearnUntil(() => !IsHeld);

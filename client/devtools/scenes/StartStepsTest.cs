@@ -25,7 +25,7 @@ public sealed class StartStepsTest : Component
     public void CheckCrashReports() => _taskFactory.Create<FirebaseCrashlyticsInitTask>().Start();
     public void DownloadElsewhere() => _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
 
-    /// <summary>Shows the game as a new player sees it, until the server tells of the real one again.</summary>
+    /// <summary>Shows the game as a new player sees it, until it begins anew.</summary>
     public void FillWithoutServer()
     {
         var mock = _taskFactory.Create<UpLocalMockTask>();
