@@ -20,9 +20,12 @@ public sealed class Sprite : Texture
     /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds on its way to the graphics card.
     /// </summary>
     const float WorthACopy = 1.5f;
+    const int LargeBytes = 1 << 20;
 
     SKPicture _vector;
     SKImage _bitmap;
+    /// <summary>Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.</summary>
+    SKImage _packed;
     readonly List<(int Width, int Height, SKImage Image)> _sizes = [];
 
     public string Name { get; }
@@ -48,16 +51,19 @@ public sealed class Sprite : Texture
             try { return svg.Load(stream) is { CullRect.IsEmpty: false } vector ? new Sprite(name, vector, null) : null; }
             catch (Exception) { return null; } // the library throws all sorts of them at broken files
         }
-        using var encoded = SKData.CreateCopy(data);
-        using var lazy = SKImage.FromEncodedData(encoded);
-        return lazy != null && Decode(lazy) is { } bitmap ? new Sprite(name, null, bitmap) : null;
+        using var file = SKData.CreateCopy(data);
+        var packed = SKImage.FromEncodedData(file);
+        var bitmap = packed == null ? null : Decode(packed);
+        bool isLarge = bitmap?.Info.BytesSize64 >= LargeBytes;
+        if (!isLarge) packed?.Dispose();
+        return bitmap == null ? null : new Sprite(name, null, bitmap) { _packed = isLarge ? packed : null };
     }
 
     /// <summary>Now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by byte, at each upload.</summary>
-    static SKImage Decode(SKImage encoded)
+    static SKImage Decode(SKImage packed)
     {
-        using var pixels = new SKBitmap(InfoOf(encoded.Width, encoded.Height));
-        if (!encoded.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return null;
+        using var pixels = new SKBitmap(InfoOf(packed.Width, packed.Height));
+        if (!packed.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0, SKImageCachingHint.Disallow)) return null;
         pixels.SetImmutable(); // so that the image need not copy them
         return SKImage.FromBitmap(pixels);
     }
@@ -65,7 +71,8 @@ public sealed class Sprite : Texture
     /// <summary>As a PNG file; of a bitmap this may be asked on any thread.</summary>
     public byte[] ToPng()
     {
-        using var pixels = At(Width, Height).PeekPixels();
+        using var whole = _packed == null ? null : Decode(_packed);
+        using var pixels = (whole ?? At(Width, Height)).PeekPixels();
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3)); // several times as fast as the smallest
         return data.ToArray();
     }
@@ -109,9 +116,10 @@ public sealed class Sprite : Texture
     /// </summary>
     internal SKImage At(int width, int height)
     {
-        if (_vector == null && (_bitmap == null || width * height * WorthACopy > _bitmap.Width * _bitmap.Height)) return _bitmap;
+        if (_vector == null && width * height * WorthACopy > Width * Height) return Whole();
         foreach (var known in _sizes)
             if (known.Width == width && known.Height == height) return known.Image;
+        if (_vector == null && Whole() == null) return null;
         if (_sizes.Count == MostSizes)
         {
             _sizes[0].Image.Dispose();
@@ -128,14 +136,22 @@ public sealed class Sprite : Texture
         }
         var image = surface.Snapshot();
         _sizes.Add((width, height, image));
+        if (_packed != null)
+        {
+            _bitmap.Dispose();
+            _bitmap = null;
+        }
         return image;
     }
+
+    SKImage Whole() => _bitmap ??= _packed == null ? null : Decode(_packed);
 
     public override void Dispose()
     {
         _vector?.Dispose();
         _bitmap?.Dispose();
-        (_vector, _bitmap) = (null, null);
+        _packed?.Dispose();
+        (_vector, _bitmap, _packed) = (null, null, null);
         foreach (var known in _sizes) known.Image.Dispose();
         _sizes.Clear();
     }
