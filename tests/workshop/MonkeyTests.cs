@@ -3,6 +3,7 @@ namespace Korvo.Tests;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
+using Korvo.Tasks;
 
 /// <summary>The seeds are fixed, so that a run goes the same way each time. For others, and more steps: ./drive late 'monkey 20000'.</summary>
 [Collection(nameof(OneClient))]
@@ -34,6 +35,15 @@ public sealed class MonkeyTests
         game.Pair.Server.Game.Act(game.Pair.Guest, turn => turn.Refresh(RemoteEventName.player));
         game.Pair.Until(() => Level() == before, "the real one again");
         new Monkey(game, seed: 5, Console.Out).Play(1);
+    });
+
+    [Fact]
+    public void He_does_not_hurry_a_game_that_is_on_its_way_back_into_a_battle() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.StartBattle("camp_1_1").Get<TaskFactory>().Create<RestartTask>().Start();
+        game.Pair.Until(() => Sight.Node == "LoginScreenNode", "the login");
+        new Monkey(game, seed: 6, Console.Out).Wait(seconds: 700);
+        game.GoHome();
     });
 
     /// <summary>What chance alone would hardly ever find. Whether he sees the rest, the end of each run tells.</summary>

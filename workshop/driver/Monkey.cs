@@ -108,6 +108,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         output.WriteLine(_sightings.Missing is [_, ..] missing ? $"No monkey has ever seen {string.Join(", ", missing)}." : "Monkeys have seen every window.");
     }
 
+    /// <summary>No longer than the place bears in which he comes to rest: some screens, like the login's, go on by themselves.</summary>
+    public void Wait(double seconds)
+    {
+        driver.Rest();
+        driver.Wait(TimeSpan.FromSeconds(Math.Min(seconds, LongestWait)));
+    }
+
     /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
     void Listen()
     {
@@ -206,7 +213,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             case < 78: Do("drag", _random.Next(2) == 0 ? Target() : Anywhere(), point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))); break;
             case < 82: Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21))); break;
             case < 86: Remember("type"); driver.Type(Words[_random.Next(Words.Length)]); break;
-            case < 89: Remember("wait"); driver.Wait(TimeSpan.FromSeconds(Math.Min(Math.Pow(10, _random.NextDouble() * 3.5), LongestWait))); break;
+            case < 89: Remember("wait"); Wait(Math.Pow(10, _random.NextDouble() * 3.5)); break;
             default: Remember("back"); driver.Back(); break;
         }
     }
