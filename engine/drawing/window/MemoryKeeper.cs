@@ -3,24 +3,15 @@ namespace Korvo.Engine;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Gives back once a minute what the game does not need any more. Both heaps would go on growing for an hour:
-/// the runtime's because it is collected as a whole only when it has grown by half, the C library's because what OpenGL
-/// in software takes and leaves in each frame lies scattered.
+/// Gives back what the game does not need any more. Both heaps would go on growing for an hour: the runtime's because it is collected
+/// as a whole only when it has grown by half, the C library's because what OpenGL in software takes and leaves in each frame lies scattered.
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
-    static readonly TimeSpan Interval = TimeSpan.FromMinutes(1);
+    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(10);
 
-    readonly bool _canTrim = KeepBetweenFrames();
-    readonly Timer _timer;
-
-    public MemoryKeeper() => _timer = new(_ => Tidy(), null, Interval, Interval);
-
-    void Tidy()
-    {
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false); // beside the game
-        if (_canTrim) malloc_trim(0);
-    }
+    readonly Timer _collect = new(_ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, Minute, Minute);
+    readonly Timer _trim = KeepBetweenFrames() ? new(_ => malloc_trim(0), null, Moment, Moment) : null;
 
     /// <summary>
     /// The C library would hand back what a frame has taken at the end of each, and frames would take up to twice as long.
@@ -43,5 +34,9 @@ sealed class MemoryKeeper : IDisposable
     [DllImport("libc")] static extern int mallopt(int what, int value);
     [DllImport("libc")] static extern int malloc_trim(nint pad);
 
-    public void Dispose() => _timer.Dispose();
+    public void Dispose()
+    {
+        _collect.Dispose();
+        _trim?.Dispose();
+    }
 }
