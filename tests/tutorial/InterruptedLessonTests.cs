@@ -55,6 +55,18 @@ public sealed class InterruptedLessonTests
         Assert.NotNull(Apprentice.Shown);
     }
 
+    /// <summary>The windows that it would point at are going.</summary>
+    [Fact]
+    public void A_lesson_does_not_go_on_while_the_game_is_taken_apart()
+    {
+        using var pair = Workshop.Lessons.BeginAt("tutor_research");
+        var game = new Driver(pair.Play()).Rest();
+        new Apprentice(game).LearnUntil(() => Sight.Node == "BaseBuildingScreenNode" && Apprentice.Shown != null);
+        game.Touch("close").Get<TaskFactory>().Create<RestartTask>().Start();
+        pair.Step(5).UntilInTown();
+        Walk.CheckLogs(pair);
+    }
+
     [Fact]
     public void A_list_that_he_has_left_open_does_not_hide_what_he_is_shown_after_a_dialogue()
     {

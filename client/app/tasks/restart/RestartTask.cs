@@ -24,6 +24,8 @@ public sealed class RestartTask(
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
         UiEvents.Enabled = false; // Nothing may be pressed that is being taken apart; the client that is built next hears the player again.
+        // Nor may a lesson go on, and look for windows that have gone: it begins anew with the client.
+        foreach (var lesson in SceneObject.FindAll<ScriptRunner>()) lesson.Object.Destroy();
         // The steps below wait for the game's time, which a pause may have stopped.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
