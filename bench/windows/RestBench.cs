@@ -9,6 +9,7 @@ static class RestBench
     {
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
+        game.Watch(() => pair.Step(40 * Frames)); // for a minute the town prepares pictures for later
         int quiet = 0;
         foreach (string node in Gallery.Nodes)
         {

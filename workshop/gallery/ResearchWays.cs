@@ -1,5 +1,7 @@
 namespace Korvo.Workshop;
 
+using Korvo.Const;
+
 sealed class ResearchWays : IGalleryWays
 {
     public Dictionary<string, Action<Driver>> Ways => new()
@@ -11,5 +13,5 @@ sealed class ResearchWays : IGalleryWays
     };
 
     static Driver Choose(Driver game, string technology) =>
-        game.Tap("School").Tap("Research").Wait(TimeSpan.FromSeconds(1)).Tap(technology).Wait(TimeSpan.FromSeconds(1));
+        game.Enter(HousesConst.SCHOOL_HOUSE).Tap("Research").Wait(TimeSpan.FromSeconds(1)).Tap(technology).Wait(TimeSpan.FromSeconds(1));
 }

@@ -22,6 +22,6 @@ sealed class ShopWays : IGalleryWays
         ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
         ["NewYearPromoPopupNode"] = game => game.Tap("candy"),
         ["PlatformEventPopupNode"] = game => game.Wait(TimeSpan.FromSeconds(2)).Tap("BannerShortcut"),
-        ["PurchaseBuildingBoostNode"] = game => game.Tap("Town hall").Tap("BoostButton"),
+        ["PurchaseBuildingBoostNode"] = game => game.Enter(HousesConst.TOWN_HALL_HOUSE).Tap("BoostButton"),
     };
 }

@@ -3,15 +3,26 @@ namespace Korvo.Workshop;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
+using static Korvo.Const.HousesConst;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+static class TownProps
+{
+    extension(Driver game)
+    {
+        /// <summary>As a tap on the building does, in front of which a citizen may stand.</summary>
+        public Driver Enter(string houseType) => game.Send($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
+    }
+}
 
 sealed class TownWays : IGalleryWays
 {
     public Dictionary<string, Action<Driver>> Ways => new()
     {
-        ["BaseBuildingScreenNode"] = game => game.Tap("Forge"),
-        ["TownHallScreenNode"] = game => game.Tap("Town hall").Tap("Workers"),
-        ["WorkerDetailsPopupNode"] = game => game.Tap("Town hall").Tap("Workers").Tap("face_worker_1"),
-        ["MasterDetailsPopupNode"] = game => game.Tap("Forge").Tap("master"),
+        ["BaseBuildingScreenNode"] = game => game.Enter(FORGE_HOUSE),
+        ["TownHallScreenNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers"),
+        ["WorkerDetailsPopupNode"] = game => game.Enter(TOWN_HALL_HOUSE).Tap("Workers").Tap("face_worker_1"),
+        ["MasterDetailsPopupNode"] = game => game.Enter(FORGE_HOUSE).Tap("master"),
         // The late player has no level left to reach.
         ["PlayerLevelUpPopupNode"] = game =>
         {
