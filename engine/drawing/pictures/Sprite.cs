@@ -14,19 +14,20 @@ public sealed class Sprite : Texture
         : TextConverter<Sprite>(name =>
             Skin.HasPicture(name) ? Skin.Picture(name) : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture)));
 
-    /// <summary>Beyond that many sizes the oldest is forgotten: a picture that grows smoothly would fill the memory.</summary>
-    const int MostSizes = 12;
     /// <summary>
     /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds on its way to the graphics card.
     /// </summary>
     const float WorthACopy = 1.5f;
-    const int LargeBytes = 1 << 20;
+    const int LargeBytes = 1 << 19;
+
+    /// <summary>Vector art in the sizes that were asked for, smaller copies of bitmaps, and large bitmaps unpacked.</summary>
+    static readonly PictureCache<(Sprite Of, int Width, int Height)> Drawn = new(keptWindows: 10);
 
     SKPicture _vector;
+    /// <summary>Of a large one, only until it is first drawn.</summary>
     SKImage _bitmap;
-    /// <summary>Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.</summary>
+    /// <summary>A large bitmap as it was read: it can be unpacked again, and need not stay in memory.</summary>
     SKImage _packed;
-    readonly List<(int Width, int Height, SKImage Image)> _sizes = [];
 
     public string Name { get; }
     /// <summary>In reference units.</summary>
@@ -111,22 +112,28 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// The picture, drawn anew if this size has not been asked for before; null once it was disposed.
+    /// The picture, drawn anew if this size has not been asked for lately; null once it was disposed.
     /// A bitmap that is asked for in about its own size, or larger, stays as it is.
     /// </summary>
     internal SKImage At(int width, int height)
     {
-        if (_vector == null && width * height * WorthACopy > Width * Height) return Whole();
-        foreach (var known in _sizes)
-            if (known.Width == width && known.Height == height) return known.Image;
-        if (_vector == null && Whole() == null) return null;
-        if (_sizes.Count == MostSizes)
+        if (_vector == null && width * height * WorthACopy > Width * Height)
         {
-            _sizes[0].Image.Dispose();
-            _sizes.RemoveAt(0);
+            if (_packed == null) return _bitmap;
+            (width, height) = (Width, Height);
         }
+        var key = (this, width, height);
+        return Drawn.Find(key) ?? ((_vector ?? (object)_bitmap ?? _packed) == null ? null : Drawn.Add(key, Draw(width, height)));
+    }
+
+    SKImage Draw(int width, int height)
+    {
+        var whole = _vector != null ? null : _bitmap ?? Decode(_packed);
+        if (_packed != null) _bitmap = null;
+        if (whole != null && (width, height) == (Width, Height)) return whole;
+
         using var surface = SKSurface.Create(InfoOf(width, height));
-        if (_vector == null) BoxPainter.DrawImage(surface.Canvas, _bitmap, SKRect.Create(width, height), 1, null);
+        if (_vector == null) BoxPainter.DrawImage(surface.Canvas, whole, SKRect.Create(width, height), 1, null);
         else
         {
             var box = _vector.CullRect;
@@ -134,17 +141,9 @@ public sealed class Sprite : Texture
             surface.Canvas.Translate(-box.Left, -box.Top);
             surface.Canvas.DrawPicture(_vector);
         }
-        var image = surface.Snapshot();
-        _sizes.Add((width, height, image));
-        if (_packed != null)
-        {
-            _bitmap.Dispose();
-            _bitmap = null;
-        }
-        return image;
+        if (_packed != null) whole.Dispose();
+        return surface.Snapshot();
     }
-
-    SKImage Whole() => _bitmap ??= _packed == null ? null : Decode(_packed);
 
     public override void Dispose()
     {
@@ -152,8 +151,7 @@ public sealed class Sprite : Texture
         _bitmap?.Dispose();
         _packed?.Dispose();
         (_vector, _bitmap, _packed) = (null, null, null);
-        foreach (var known in _sizes) known.Image.Dispose();
-        _sizes.Clear();
+        Drawn.Drop(key => key.Of == this);
     }
 
     public override string ToString() => Name;

@@ -1,5 +1,6 @@
 namespace Korvo.Engine;
 
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 /// <summary>
@@ -8,10 +9,26 @@ using System.Runtime.InteropServices;
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
-    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(3);
+
+    Scene _place = Scenes.Active;
+    long _packed = Stopwatch.GetTimestamp();
 
     readonly Timer _collect = new(_ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, Minute, Minute);
     readonly Timer _trim = KeepBetweenFrames() ? new(_ => malloc_trim(0), null, Moment, Moment) : null;
+
+    /// <summary>
+    /// Called each frame. A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a second:
+    /// so that happens while the game goes to another place, behind its loading screen.
+    /// </summary>
+    public void Watch()
+    {
+        if (_place == Scenes.Active) return;
+        _place = Scenes.Active;
+        if (Stopwatch.GetElapsedTime(_packed) < Minute) return;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        _packed = Stopwatch.GetTimestamp();
+    }
 
     /// <summary>
     /// The C library would hand back what a frame has taken at the end of each, and frames would take up to twice as long.

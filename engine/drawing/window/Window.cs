@@ -84,6 +84,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             long now = Stopwatch.GetTimestamp();
             Pace();
             game.Step(Stopwatch.GetElapsedTime(last, now));
+            _memory.Watch();
             last = now;
         }
     }

@@ -1,0 +1,45 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>Pictures that can be made anew: those unused for longest go as soon as all together would fill the window more often than allowed.</summary>
+sealed class PictureCache<TKey>(long keptWindows)
+{
+    sealed class Entry
+    {
+        public SKImage Image;
+        public long LastUse;
+    }
+
+    readonly Dictionary<TKey, Entry> _entries = [];
+    long _bytes, _uses;
+
+    /// <summary>Null if it has to be made.</summary>
+    public SKImage Find(TKey key)
+    {
+        if (!_entries.TryGetValue(key, out var entry)) return null;
+        entry.LastUse = ++_uses;
+        return entry.Image;
+    }
+
+    public SKImage Add(TKey key, SKImage image)
+    {
+        _bytes += image.Info.BytesSize64;
+        while (_bytes > keptWindows * Device.Width * Device.Height * sizeof(int) && _entries.Count > 0) Drop(_entries.MinBy(e => e.Value.LastUse).Key);
+        _entries[key] = new() { Image = image, LastUse = ++_uses };
+        return image;
+    }
+
+    public void Drop(Predicate<TKey> which)
+    {
+        foreach (var key in _entries.Keys)
+            if (which(key)) Drop(key);
+    }
+
+    void Drop(TKey key)
+    {
+        _entries.Remove(key, out var entry);
+        _bytes -= entry.Image.Info.BytesSize64;
+        entry.Image.Dispose();
+    }
+}
