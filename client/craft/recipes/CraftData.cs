@@ -181,8 +181,9 @@ public sealed class CraftData(
     /// <summary>Mastery and speed can change the order, but seldom do: seeing that it still holds costs a tenth of sorting.</summary>
     List<CraftItem> InOrder()
     {
-        bool holds = _sorted != null && _sorted.Zip(_sorted.Skip(1)).All(pair => pair.First.CompareTo(pair.Second) <= 0);
-        return holds ? _sorted : _sorted = [.. _craftItems.Values.Order<CraftItem>()];
+        for (int i = 1; i < _sorted?.Count; i++)
+            if (_sorted[i - 1].CompareTo(_sorted[i]) > 0) _sorted = null;
+        return _sorted ??= [.. _craftItems.Values.Order<CraftItem>()];
     }
 
     void AddByResult(CraftItem item)
