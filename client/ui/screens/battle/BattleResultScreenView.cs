@@ -61,7 +61,7 @@ public class BattleResultScreenView : BaseWindow
     protected override void Started()
     {
         base.Started();
-        if (_battleEnd.IsPvP) _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
+        _ladderController.UpdateAllLadderData(null, LADDER_UPDATED);
         if (!_isNeedAnimate) return;
         _imageCanvasGroup.Transform.LocalScale = Vector3.Zero;
         _imageCanvasGroup.Alpha = _rewardsCanvasGroup.Alpha = _units.Alpha = _enemyNameCanvasGroup.Alpha = 0;
