@@ -225,6 +225,22 @@ public sealed class HouseWalks
     });
 
     [Fact]
+    public void A_building_whose_download_failed_comes_with_a_later_state() => Walk.Through("new", isDrawn: false, expected: ["RESOURCE_SYSTEM"], walk: game =>
+    {
+        var server = Lanes.Http;
+        ContentSystem.CleanCache(all: true);
+        game.Pair.Step(2);
+        Lanes.Http = new InlineHttpLane(_ => new(503, null));
+        game.Act(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(Moment);
+        Assert.Equal("house_forge_1", Shown("house_forge"));
+
+        Lanes.Http = server;
+        game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
+        game.Wait(Moment);
+        Assert.Equal("house_forge_2", Shown("house_forge"));
+    });
+
+    [Fact]
     public void In_winter_snow_lies_on_a_new_building() => Walk.Through("middle", game =>
     {
         var forge = game.Get<PlayerHouses>().Forge;

@@ -43,8 +43,13 @@ public sealed class CityView(
             if (!_createdHouses.ContainsKey(house.Type) && ResourceManager.Instance.GetSize(key).Size > 0) SpawnHouseGhost(house.Type, pivot.Transform);
             ResourceManager.Instance.Instantiate(key, new(pivot.Transform, keepsWorldPlace: true)).AddToSelf().OnLoadComplete += task =>
             {
-                if (task.Handle.Result && pivot && _wantedKeys[house.Type] == key) Place(house, currentCityStyle, task, key);
-                else task.Release();
+                bool isWanted = _wantedKeys.GetValueOrDefault(house.Type) == key;
+                if (task.Handle.Result && pivot && isWanted) Place(house, currentCityStyle, task, key);
+                else
+                {
+                    task.Release();
+                    if (isWanted) _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
+                }
                 onHouseSpawned?.Invoke();
             };
             if (house.Level.Value >= 1 && !house.BuildingSoundEvent.IsNull) gameMessenger.RaiseEvent(new SetBuildingAudioSignal(house, pivot.Transform));
