@@ -122,9 +122,12 @@ public static class Fighters
         GameContent content, string template, string role, ItemArtifactDTO weapon, List<CharacteristicModel> parameters, List<PerkDto> perks)
     {
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
-        bool isOwnRole = content.Rules.HeroTemplate(template)?.Role == role;
-        int reach = isOwnRole ? fighter.Reach : fighter.Style.Reach;
-        return fighter with { Reach = reach, Attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack };
+        string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
+        int reach = ownRole == role ? fighter.Reach : fighter.Style.Reach;
+        string attack = reach > 1 && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
+        // A blow that he has learnt with a blade in his hand cannot be seen flying, so it comes with an ordinary shot.
+        bool shootsWhatHeStruck = reach > 1 && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
+        return fighter with { Reach = reach, Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
     }
 
     static Fighter Make(BattleTables tables, string role, string attacker, List<CharacteristicModel> parameters, List<PerkDto> perks)

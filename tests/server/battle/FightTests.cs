@@ -215,6 +215,20 @@ public sealed class FightTests
         Assert.Equal((reach, attack, true), (fighter.Reach, fighter.Attack, fighter.IsHero));
     }
 
+    [Fact]
+    public void A_shot_can_be_seen_whoever_takes_up_the_bow()
+    {
+        var content = BuiltContent.Game;
+        string bow = content.Config.ItemArtifacts.Find(item => item.BID == "wpn_crossbow_archer_01").ID;
+        foreach (var hero in content.NewPlayer().Player.Deck)
+        {
+            HeroRules.Apply(hero, [new() { TemplateId = bow }], content.Rules, content.Config);
+            var fighter = content.FighterOf(hero, [new() { TemplateId = bow }]);
+            foreach (string ability in fighter.StrikesWithSkill ? new[] { fighter.Attack, fighter.Skill } : [fighter.Attack])
+                Assert.True(BuiltContent.Looks.AbilitiesConfig.GetConfig(ability).ProjectileFX != null, $"{hero.TemplateId} shoots {ability}");
+        }
+    }
+
     /// <summary>The fighters take the letters in the order of reading.</summary>
     sealed class Bout
     {
