@@ -47,7 +47,7 @@ public sealed class QuestWalks
         });
         game.Tap("quests").Tap("Story").Tap(quest == "quest_first_daily" ? "Show me" : "go").Await(() => Sight.Node == node, node).Rest();
         if (quest == "quest_forge") game.Expect("Forge");
-        if (quest == "quest_first_daily") game.Expect("Ask for others");
+        if (quest == "quest_first_daily") game.Expect("Replace unfinished");
         if (quest == "quest_gift") game.See("Quests gift").Expect("The crown's regards").Tap("Free");
     });
 
@@ -94,7 +94,7 @@ public sealed class QuestWalks
         game.Tap("Today").See("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
         Assert.Equal("ChestScreenNode", Sight.Node);
         for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++) game.Tap("640,650").Wait(Moment);
-        game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Ask for others").Rest().See("Quests renewed");
+        game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Replace unfinished").Rest().See("Quests renewed");
     });
 
     [Fact]
