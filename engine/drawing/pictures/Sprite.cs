@@ -20,13 +20,12 @@ public sealed class Sprite : Texture
     const float WorthACopy = 1.5f;
     const int LargeBytes = 1 << 19;
 
-    /// <summary>Vector art in the sizes that were asked for, smaller copies of bitmaps, and large bitmaps unpacked.</summary>
+    /// <summary>Vector art in the sizes that were asked for, and smaller copies of bitmaps.</summary>
     static readonly PictureCache<(Sprite Of, int Width, int Height)> Drawn = new(keptWindows: 10);
 
     SKPicture _vector;
-    /// <summary>Of a large one, only until it is first drawn.</summary>
     SKImage _bitmap;
-    /// <summary>A large bitmap as it was read: it can be unpacked again, and need not stay in memory.</summary>
+    /// <summary>Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.</summary>
     SKImage _packed;
 
     public string Name { get; }
@@ -69,11 +68,11 @@ public sealed class Sprite : Texture
         return SKImage.FromBitmap(pixels);
     }
 
-    /// <summary>As a PNG file; of a bitmap this may be asked on any thread.</summary>
+    /// <summary>As a PNG file. This may be asked on any thread, so it leaves the cache alone.</summary>
     public byte[] ToPng()
     {
-        using var whole = _packed == null ? null : Decode(_packed);
-        using var pixels = (whole ?? At(Width, Height)).PeekPixels();
+        using var made = _packed != null ? Decode(_packed) : _vector != null ? Draw(Width, Height) : null;
+        using var pixels = (made ?? _bitmap).PeekPixels();
         using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.Sub, 3)); // several times as fast as the smallest
         return data.ToArray();
     }
@@ -95,7 +94,8 @@ public sealed class Sprite : Texture
         const float leastSide = 512;
         float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
         (width, height) = ((int)(Width * scale), (int)(Height * scale));
-        if (At(width, height) is not { } image) return null;
+        using var drawn = _vector == null ? null : Draw(width, height); // for once
+        if ((drawn ?? At(width, height)) is not { } image) return null;
         var pixels = new byte[width * height * 4];
         fixed (byte* first = pixels) image.ReadPixels(InfoOf(width, height), (nint)first);
         return UpsideDown(pixels, height);
@@ -117,23 +117,25 @@ public sealed class Sprite : Texture
     /// </summary>
     internal SKImage At(int width, int height)
     {
-        if (_vector == null && width * height * WorthACopy > Width * Height)
-        {
-            if (_packed == null) return _bitmap;
-            (width, height) = (Width, Height);
-        }
+        if (_vector == null && width * height * WorthACopy > Width * Height) return Whole();
         var key = (this, width, height);
-        return Drawn.Find(key) ?? ((_vector ?? (object)_bitmap ?? _packed) == null ? null : Drawn.Add(key, Draw(width, height)));
+        return Drawn.Find(key) ?? (_vector == null && Whole() == null ? null : Drawn.Add(key, Draw(width, height)));
     }
+
+    SKImage Whole() => _bitmap ??= _packed == null ? null : Decode(_packed);
 
     SKImage Draw(int width, int height)
     {
-        var whole = _vector != null ? null : _bitmap ?? Decode(_packed);
-        if (_packed != null) _bitmap = null;
-        if (whole != null && (width, height) == (Width, Height)) return whole;
-
         using var surface = SKSurface.Create(InfoOf(width, height));
-        if (_vector == null) BoxPainter.DrawImage(surface.Canvas, whole, SKRect.Create(width, height), 1, null);
+        if (_vector == null)
+        {
+            BoxPainter.DrawImage(surface.Canvas, Whole(), SKRect.Create(width, height), 1, null);
+            if (_packed != null)
+            {
+                _bitmap.Dispose();
+                _bitmap = null;
+            }
+        }
         else
         {
             var box = _vector.CullRect;
@@ -141,7 +143,6 @@ public sealed class Sprite : Texture
             surface.Canvas.Translate(-box.Left, -box.Top);
             surface.Canvas.DrawPicture(_vector);
         }
-        if (_packed != null) whole.Dispose();
         return surface.Snapshot();
     }
 

@@ -19,13 +19,14 @@ sealed class MemoryKeeper : IDisposable
 
     /// <summary>
     /// Called each frame. A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a second:
-    /// so that happens while the game goes to another place, behind its loading screen.
+    /// so that happens when a place has ended and the next is being built, behind the loading screen.
     /// </summary>
     public void Watch()
     {
         if (_place == Scenes.Active) return;
+        var left = _place;
         _place = Scenes.Active;
-        if (Stopwatch.GetElapsedTime(_packed) < Minute) return;
+        if (left.IsLoaded || Stopwatch.GetElapsedTime(_packed) < Minute) return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         _packed = Stopwatch.GetTimestamp();
     }
