@@ -140,6 +140,14 @@ public sealed class ForgeTests : CraftStage
     });
 
     [Fact]
+    public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() => Play("late", () =>
+    {
+        Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
+        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(TimeSpan.FromSeconds(0.1)).Touch("strikeMark").Wait(TimeSpan.FromSeconds(1));
+        Assert.Equal((0, false), (Forge.Scenario.MainItem.ForgingProgress, Forge.Hammer.IsIsShowed));
+    });
+
+    [Fact]
     public void An_offer_that_was_withdrawn_opens_nothing() => Play("late", () =>
     {
         Game.Tap("Craft");

@@ -48,6 +48,7 @@ public sealed class HammerController
     /// <param name="callback">Called as it lands; not if the next strike comes before.</param>
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
+        _defaultPosition ??= _hammer.Transform.Position; // cold metal can be struck before the hammer was ever shown
         MoveToPoint(point, null);
         _animator.SetTrigger(HitTrigger);
         if (callback != null) _hitCallBack = Clock.After(CallbackDelay, callback, _hammer);
