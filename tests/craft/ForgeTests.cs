@@ -143,7 +143,8 @@ public sealed class ForgeTests : CraftStage
     public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() => Play("late", () =>
     {
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(TimeSpan.FromSeconds(0.1)).Touch("strikeMark").Wait(TimeSpan.FromSeconds(1));
+        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(TimeSpan.FromSeconds(0.1));
+        Game.Touch("strikeMark").Wait(TimeSpan.FromSeconds(1));
         Assert.Equal((0, false), (Forge.Scenario.MainItem.ForgingProgress, Forge.Hammer.IsIsShowed));
     });
 

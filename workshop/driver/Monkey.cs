@@ -9,6 +9,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Social;
 using Korvo.Tasks;
 using Korvo.UI;
 
@@ -64,10 +65,11 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     public IReadOnlySet<string> Reached => _reached;
 
     /// <summary>
-    /// Ordinary frames alone while the game starts. In a battle one long frame at most: its result opens by itself,
+    /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at most: its result opens by itself,
     /// and no window waits for its content through several.
     /// </summary>
-    static double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } } ? 30
+    double LongestWait => Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } }
+            || driver.Get<FriendsDuelController>().GetLastDuelData() != null ? 30
         : SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
 
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;

@@ -9,7 +9,7 @@ using System.Runtime.InteropServices;
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
-    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(10);
 
     Scene _place = Scenes.Active;
     long _packed = Stopwatch.GetTimestamp();
