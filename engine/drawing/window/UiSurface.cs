@@ -20,6 +20,8 @@ internal sealed unsafe class UiSurface : IDisposable
     GRBackendTexture _backend;
     Texture2D _texture;
 
+    public bool ShowsAnything => _painter.Covered.Count > 0;
+
     public UiSurface()
     {
         _gpu = GRContext.CreateGl(GRGlInterface.Create())

@@ -36,7 +36,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         DrawBeside();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         unsafe { Raylib.SetTraceLogCallback(&Hear); }
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
@@ -104,7 +104,15 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         else Raylib.ClearBackground(Raylib_cs.Color.Black);
         _ui.Draw(Device.Width, Device.Height);
         if (_savePicture != null) Save();
+        Show();
         Raylib.EndDrawing();
+    }
+
+    /// <summary>The window comes up with the first thing that there is to see, not black while the game starts.</summary>
+    void Show()
+    {
+        if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.ShowsAnything || Camera.Main != null))
+            Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
     }
 
     /// <summary>Writes the next frame to a file.</summary>
