@@ -4,8 +4,7 @@ using System.Numerics;
 
 /// <summary>
 /// Shows what stands below it as windows do while they come and go, with models of every kind, and ends after these few frames.
-/// The driver compiles a shader when it is first used, which can take half a second for one window; behind a loading screen nobody minds,
-/// least of all while the game only waits for its server.
+/// The driver compiles a shader when it is first used, which can take half a second for one window; behind a loading screen nobody minds.
 /// </summary>
 public sealed class Rehearsal : Component
 {
@@ -19,7 +18,6 @@ public sealed class Rehearsal : Component
 
     protected override void Created()
     {
-        Object.GetOrAdd<CanvasGroup>().Alpha = 0;
         var figure = new Mesh("figure", Mesh.Quad.Vertices, Mesh.Quad.Indices) { HasOutline = true };
         Material AddOne()
         {
@@ -35,7 +33,6 @@ public sealed class Rehearsal : Component
 
     protected override void Frame()
     {
-        if (Device.IsHurried) return;
         if (_act == Acts.Length)
         {
             View.Aim().Render(); // as portraits are taken

@@ -72,8 +72,7 @@ public static class Device
     public static int FrameRate { get; set; } = 60;
     /// <summary>Frames follow faster than <see cref="FrameRate"/> for a moment, because the player waits for work that goes on frame by frame.</summary>
     public static void Hurry() => _hurryUntil = Clock.UnscaledTime + HurryTime;
-    internal static bool IsHurried => Clock.UnscaledTime < _hurryUntil;
-    internal static int PresentFrameRate => IsHurried ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
+    internal static int PresentFrameRate => Clock.UnscaledTime < _hurryUntil ? Math.Max(FrameRate, HurryFrameRate) : FrameRate;
     /// <summary>New pictures appear only between two of the screen's.</summary>
     public static bool VSync { get; set; }
     /// <summary>How much the drawing of the world may cost; the game gives the numbers their meaning.</summary>
