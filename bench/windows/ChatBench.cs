@@ -17,7 +17,7 @@ static class ChatBench
         using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
         var game = Watched.Start(pair);
         Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-        game.Wait(TimeSpan.FromSeconds(60));
+        game.Wait(60);
         Open("a short channel");
 
         var (chat, random, now) = (game.Get<ChatController>(), new Random(1), (int)pair.Server.Time.Now.ToUnixTimeSeconds());
@@ -27,10 +27,10 @@ static class ChatBench
             Icon = "DEFAULT_AVATAR", Message = string.Join(' ', random.GetItems(Words, random.Next(2, 40))),
         };
         for (int i = 0; i < Lines; i++) chat.OnChannelMessagesReceived("general", Line(i), false);
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         Open($"{Lines} lines");
 
-        game.Send("show_chat_screen_node").Wait(TimeSpan.FromSeconds(3));
+        game.Send("show_chat_screen_node").Wait(3);
         Device.MovePointer(Driver.PlaceOf("messages"));
         game.Watch(() =>
         {

@@ -26,7 +26,7 @@ static class CraftPopupsBench
             turn.Refresh(RemoteEventName.player);
         });
         Measure("taking, with an offer", () => Press(FinishLuckyCraft(), "TakeCraftButton"),
-            leave: () => game.Tap("Keep this one").Wait(TimeSpan.FromSeconds(2)));
+            leave: () => game.Tap("Keep this one").Wait(2));
         Measure("merge", () => Press(game.Tap("Craft").Tap("Merging"), "Merge"));
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
         Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));

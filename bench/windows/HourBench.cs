@@ -26,7 +26,7 @@ static class HourBench
                 pair.Log.Clear();
             }
             game.GoHome().StartBattle("camp_1_1").FightToTheEnd().GoHome().OpenForge("make_sword_1").LeaveForge().GoHome().OpenLabyrinth();
-            game.GoHome().Wait(TimeSpan.FromSeconds(10));
+            game.GoHome().Wait(10);
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }
     }

@@ -18,7 +18,7 @@ static class EffectBench
         var (units, root) = (sparring.Units.ToArray(), sparring.Get<VfxManager>().FXRoot.Object);
         var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
         string[] effects = [.. looks.AbilitiesConfig.Abilities.SelectMany(look => look.CastFX.Concat(look.DamageFXs)).Select(fx => fx.AssetId).Distinct()];
-        FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(TimeSpan.FromSeconds(1 / 30.0)), frames);
+        FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(1 / 30.0), frames);
         int Made(string effect) => SceneObject.FindAll<BaseFxBehaviour>().Union(root.GetDown<BaseFxBehaviour>()).Count(fx => fx.Object.Name == effect);
 
         int turn = 0, madeAnew = 0;
@@ -46,7 +46,7 @@ static class EffectBench
         var busy = FrameTimes.Of(() =>
         {
             if (++turn % 3 == 0) Start(effects[turn / 3 % effects.Length]);
-            game.Pair.Wait(TimeSpan.FromSeconds(1 / 30.0));
+            game.Pair.Wait(1 / 30.0);
         }, 150);
         Console.WriteLine($"  a busy fight            {busy.Usual}; {busy.Longest}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
 

@@ -13,7 +13,7 @@ static class FightBench
     {
         var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
         var (playback, model, painter) = (sparring.Get<BattleEventsController>(), sparring.Get<RemoteBattleModel>(), game.Pair.Eye.KeepOpen());
-        FrameTimes Play(int framesASecond, int frames) => FrameTimes.Of(() => game.Pair.Wait(TimeSpan.FromSeconds(1.0 / framesASecond)), frames);
+        FrameTimes Play(int framesASecond, int frames) => FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
 
         Play(30, 30); // nothing has been drawn so far
         var usual = Play(30, 150);

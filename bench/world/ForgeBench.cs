@@ -19,7 +19,7 @@ static class ForgeBench
         game.Get<CacheDataController>().AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData("make_sword_2"));
         game.MeasureOpening("smithy", () => Watched.Send(game, MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS));
 
-        game.OpenForge("make_sword_2").Wait(TimeSpan.FromSeconds(4));
+        game.OpenForge("make_sword_2").Wait(4);
         Measure("resting");
         game.Smith(until: ScenarioState.Heating);
         Measure("heating");
@@ -30,7 +30,7 @@ static class ForgeBench
         Device.PressPointer();
         Measure("carrying", frame => Device.MovePointer(from + new Vector2(MathF.Sin(frame / 9f) * 200, 60)));
         Device.ReleasePointer();
-        game.Wait(TimeSpan.FromSeconds(1));
+        game.Wait(1);
         Measure("striking", frame =>
         {
             if (frame % 20 == 0) game.TapAnvil();

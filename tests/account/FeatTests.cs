@@ -18,7 +18,7 @@ public sealed class FeatTests
         game.Tap("Achievements").See("Profile 2 achievements");
         var first = game.Get<AchievementsStorage>().AchievementItems[0];
         Assert.True(first.IsNeedShowGlow);
-        game.Tap("collect").Wait(TimeSpan.FromSeconds(2)).See("Profile 3 collected");
+        game.Tap("collect").Wait(2).See("Profile 3 collected");
         Assert.Equal((true, gems + first.Reward[0].ItemCount), (first.IsRewardTaken, game.Get<PlayerCurrencies>().RubyCount));
         Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
     });

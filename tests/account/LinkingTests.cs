@@ -57,7 +57,7 @@ public sealed class LinkingTests : IDisposable
         game.Send("show_settingsScreen_node").See("Account 1 guest").Tap("Link a Korvo account").See("Account 2 waiting");
         Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
         Assert.Contains("Welcome, Ada", Submit(game, "register"));
-        game.Wait(TimeSpan.FromSeconds(3)).Expect("Sign out").See("Account 3 linked");
+        game.Wait(3).Expect("Sign out").See("Account 3 linked");
         game.Read("Your town is safe");
         Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
 
@@ -80,7 +80,7 @@ public sealed class LinkingTests : IDisposable
 
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
         Submit(game, "sign-in");
-        game.Wait(TimeSpan.FromSeconds(3));
+        game.Wait(3);
         game.Read("has a town of its own already");
         game.Tap("Cancel").Expect("Link a Korvo account");
         Assert.Equal("DEVICE", Prefs.GetString("social_type"));
@@ -105,14 +105,14 @@ public sealed class LinkingTests : IDisposable
     public void Whoever_gives_up_or_is_too_late_can_try_again() => Play("new", isDrawn: false, walk: game =>
     {
         game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
-        game.Tap("Link a Korvo account").Wait(TimeSpan.FromSeconds(3)).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
-        game.Wait(TimeSpan.FromSeconds(3));
+        game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
+        game.Wait(3);
         game.Read("taken too long");
         game.Tap("OK");
         Assert.Contains("too old", Submit(game, "register"));
         game.Tap("Link a Korvo account");
         Submit(game, "register");
-        game.Wait(TimeSpan.FromSeconds(3)).Expect("Sign out");
+        game.Wait(3).Expect("Sign out");
     });
 
     [Fact]

@@ -24,8 +24,8 @@ public sealed class PlayerDownloadTests
     {
         long gems = game.Get<PlayerCurrencies>().RubyCount;
         game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
-        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Oh dear").Tap("OK").See("Download 2 failed");
-        game.Tap("Download").Wait(TimeSpan.FromSeconds(2));
+        using (new Outage()) game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").See("Download 2 failed");
+        game.Tap("Download").Wait(2);
         Assert.Equal(("SettingsPopupNode", gems + 30), (Sight.Node, game.Get<PlayerCurrencies>().RubyCount));
         Assert.Empty(Sight.Find("Download everything"));
     }, expected: ["RESOURCE_SYSTEM", "503"]);
@@ -36,8 +36,8 @@ public sealed class PlayerDownloadTests
         Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
         Prefs.Set(AskMain, 0);
         Prefs.Set(AskMore, 1);
-        game.Send("show_download_all_content_popup").Wait(TimeSpan.FromSeconds(1));
-        using (new Outage()) game.Tap("Download").Wait(TimeSpan.FromSeconds(2)).Expect("Oh dear").Tap("OK").Expect("Download");
+        game.Send("show_download_all_content_popup").Wait(1);
+        using (new Outage()) game.Tap("Download").Wait(2).Expect("Oh dear").Tap("OK").Expect("Download");
         Assert.Equal((0, 1), (Prefs.GetInt(AskMain), Prefs.GetInt(AskMore)));
     }, expected: ["RESOURCE_SYSTEM", "503"]);
 

@@ -15,7 +15,7 @@ using Korvo.UI.Window;
 [Collection(nameof(OneClient))]
 public sealed class PromptTests
 {
-    static void Visit(Driver game, string building) => game.Tap(building).Back().Wait(TimeSpan.FromSeconds(1));
+    static void Visit(Driver game, string building) => game.Tap(building).Back().Wait(1);
 
     [Fact]
     public void A_happy_player_is_asked_three_questions_and_then_no_more() => Walk.Through("new", game =>
@@ -33,7 +33,7 @@ public sealed class PromptTests
         Assert.Equal((gems + 30, false), (game.Get<PlayerCurrencies>().RubyCount, game.Get<RateUsService>().IsRateUsAvailable()));
 
         // The other question has waited for its turn.
-        game.Wait(TimeSpan.FromSeconds(1)).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
+        game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
         Visit(game, "Forge");
         Assert.Equal(Driver.Town, Sight.Node);
     });
@@ -53,9 +53,9 @@ public sealed class PromptTests
         Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
         game.Tap("Go on").Expect("Make your town safe").Back().Back().See("Prompt 4 register").Tap("Link a Korvo account");
         server.Answer(new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray()));
-        game.Wait(TimeSpan.FromSeconds(4));
+        game.Wait(4);
         // Now the events have their say that have opened with this level.
-        for (; Sight.Node != Driver.Town; game.Back().Wait(TimeSpan.FromSeconds(1))) Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
+        for (; Sight.Node != Driver.Town; game.Back().Wait(1)) Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
         Visit(game, "Forge");
         Assert.Equal(Driver.Town, Sight.Node);
     });
@@ -65,10 +65,10 @@ public sealed class PromptTests
     {
         var now = game.Pair.Server.Time.Now;
         game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
-        game.Wait(TimeSpan.FromSeconds(70)).See("Prompt 5 maintenance");
+        game.Wait(70).See("Prompt 5 maintenance");
         game.Read("The server closes for maintenance in 03:");
         game.Pair.Server.Game.PlanMaintenance(default, default);
-        game.Wait(TimeSpan.FromSeconds(70));
+        game.Wait(70);
         Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));
     });
 
@@ -102,7 +102,7 @@ public sealed class PromptTests
         }
         game.Send("ShowNotificationsPopup").See("Prompt 6 notifications").Tap("Allow it");
         ComeBack();
-        game.Wait(TimeSpan.FromSeconds(3)).Expect("Allow it");
+        game.Wait(3).Expect("Allow it");
         system.IsAllowed = system.IsAsked;
         ComeBack();
         game.Pair.Until(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart").UntilInTown();

@@ -65,7 +65,7 @@ public sealed class TownTests
             string[] atRest = Sight.Texts;
             game.Tap(button);
             Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
-            game.GoHome().Wait(TimeSpan.FromSeconds(4));
+            game.GoHome().Wait(4);
         }
     });
 

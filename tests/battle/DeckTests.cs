@@ -44,7 +44,7 @@ public sealed class DeckTests : IDisposable
         Assert.Equal([(false, 2), (true, 1)], _deck.Spells.Select(card => (card.IsCanCast.Value, card.AvailableCount)));
 
         Spells(count);
-        _pair.Wait(TimeSpan.FromSeconds(seconds));
+        _pair.Wait(seconds);
         Spells(count, isUsed);
         Assert.Equal((isCasting, isCasting ? 1 : 0), (_deck.Spells[0].IsCasting.Value, _deck.Spells[1].CastingSpellsCountInOtherSlots.Value));
     }

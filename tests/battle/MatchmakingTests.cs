@@ -18,7 +18,7 @@ public sealed class MatchmakingTests : SignedIn
     {
         Raise(new PvPMatchmakingInitSignal());
         Raise(new PvPMatchmakingStartSignal());
-        _pair.Wait(TimeSpan.FromSeconds(75));
+        _pair.Wait(75);
         Push(RemoteEventName.battle_rating_invite_notification,
             new RatingBattleInviteNotificationDTO { EnemyId = 7, EnemyName = "Ada", EnemyLvl = 12.9f, EnemyRating = 1200.5, TimeToStart = 5 });
         Assert.Equal((MatchmakingState.BATTLE_COUNTDOWN, true, "Ada", 12, 1200, "pvp_countdown_5"),
@@ -29,11 +29,11 @@ public sealed class MatchmakingTests : SignedIn
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
         Assert.Equal((MatchmakingState.BATTLE_LEAVE, false), (Model.CurrentState.Value, Model.IsShowEnemyInfo.Value));
         Push(RemoteEventName.battle_rating_invite_notification, new RatingBattleInviteNotificationDTO { EnemyName = "Bob", TimeToStart = 5 });
-        _pair.Wait(TimeSpan.FromSeconds(3));
+        _pair.Wait(3);
         Assert.Equal(MatchmakingState.BATTLE_COUNTDOWN, Model.CurrentState.Value);
 
         Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel());
-        _pair.Wait(TimeSpan.FromSeconds(3));
+        _pair.Wait(3);
         Assert.Equal(MatchmakingState.SEARCH_OPPONENT, Model.CurrentState.Value);
     }
 

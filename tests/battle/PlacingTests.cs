@@ -40,7 +40,7 @@ public sealed class PlacingTests
     public void Heroes_are_placed_moved_swapped_replaced_and_taken_back() => BeforeARound(game =>
     {
         var (a, b, c) = (Hand[0], Hand[1], Hand[2]);
-        game.See("Placing 1 empty").Lift(a).CarryTo(() => PlaceOf(Front)).Wait(TimeSpan.FromSeconds(1)).See("Placing 2 held");
+        game.See("Placing 1 empty").Lift(a).CarryTo(() => PlaceOf(Front)).Wait(1).See("Placing 2 held");
         Assert.True(Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0);
         game.LetGo().Place(b, Back);
         AssertField((a, Front), (b, Back));
@@ -52,7 +52,7 @@ public sealed class PlacingTests
         Assert.Equal(Field.GetCellWorldPosition(Side), a.Transform.Position);
         AssertField((a, Side), (b, Back));
 
-        game.Lift(a).CarryTo(() => PlaceOf(Back)).Wait(TimeSpan.FromSeconds(0.5)).See("Placing 3 swap").LetGo();
+        game.Lift(a).CarryTo(() => PlaceOf(Back)).Wait(0.5).See("Placing 3 swap").LetGo();
         AssertField((a, Back), (b, Side));
 
         game.Place(c, Back).Rest();
@@ -115,7 +115,7 @@ public sealed class PlacingTests
     {
         var hero = Hand[0];
         game.Place(hero, Front).PlaceHeroes().Fight();
-        game.AwaitRoundEnd().AwaitPlacing().Wait(TimeSpan.FromSeconds(2)).See("Placing 6 second round");
+        game.AwaitRoundEnd().AwaitPlacing().Wait(2).See("Placing 6 second round");
         var others = Ghosts.Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero).Select(ghost => (ghost, CellOf(ghost))).ToArray();
         AssertField([(hero, Front), .. others]);
         Assert.Equal(1, Battle.ArmyForceCalculators.EnemyArmyForceCalculator.ArmyForcePercent.Value);
@@ -165,7 +165,7 @@ public sealed class PlacingTests
         game.See("Placing 7 duel").AwaitPlacing();
         Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
         var (hero, cell) = (Hand[0], new GridPosition(10, 3));
-        game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(TimeSpan.FromSeconds(1)).See("Placing 8 mirrored");
+        game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
         Assert.Equal((0, 0), (Line("walk").Points.Count, Line("shot").Points.Count));
         game.LetGo();
         AssertField((hero, cell));

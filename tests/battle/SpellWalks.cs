@@ -63,7 +63,7 @@ public sealed class SpellWalks
         long Bombs() => game.Get<SpellStorage>().GetSpellById("spell_bomb_01").ItemCount;
         long before = Bombs();
         game.StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
-        game.Wait(TimeSpan.FromSeconds(1));
+        game.Wait(1);
         var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Enemy);
         game.See("spell cards");
         game.Tap("icon_spell_bomb_01").Drag("icon_spell_bomb_01", "icon_spell_heal_01");
@@ -71,7 +71,7 @@ public sealed class SpellWalks
         var cell = Placing.Field.GetCellPosition(foe.Position);
         game.Drag(Driver.PlaceOf("icon_spell_bomb_01"), Placing.PlaceOf(cell)).See("spell cast");
         Assert.NotEqual(0, Marks);
-        game.Wait(TimeSpan.FromSeconds(2)).See("spell landed");
+        game.Wait(2).See("spell landed");
         Assert.Equal(0, Marks);
         game.GiveUp().Tap("Leave").Tap("potion").Await(() => Sight.Node == "SpellsScreenNode", "the spells in the town");
         Assert.Equal(before - 1, Bombs());
@@ -89,14 +89,14 @@ public sealed class SpellWalks
         game.StartBattle("camp_3_8").PlaceHeroes(1);
         var hero = Placing.Ghosts.Ghosts.Single(ghost => ghost.IsGhostOnField);
         var start = Placing.CellOf(hero);
-        game.Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(TimeSpan.FromSeconds(2));
+        game.Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(2);
         Assert.NotEqual(start, Placing.CellOf(hero));
-        game.Cast("spell_bomb_01", start).Wait(TimeSpan.FromSeconds(2));
+        game.Cast("spell_bomb_01", start).Wait(2);
         Assert.Equal(new Vector2(start.X, start.Y), Assert.Single(landed).pos);
-        game.Cast("spell_heal_01", () => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2()).Wait(TimeSpan.FromSeconds(0.2));
+        game.Cast("spell_heal_01", () => Camera.Main.WorldToScreen(hero.Position + Vector3.UnitY).AsVector2()).Wait(0.2);
         Assert.Equal(hero.UnitId, landed[^1].targetId);
         Assert.NotEqual(0, Marks);
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         Assert.Equal(0, Marks);
         game.GiveUp().GoHome();
     });

@@ -116,7 +116,7 @@ public sealed class HouseWalks
         game.Drag("face_worker_2", "Forge").Expect("error_no_place_for_worker".Translate()).See("Houses 13 workers");
         Assert.Equal(alone + 150, forge.Efficiency);
 
-        game.Wait(TimeSpan.FromSeconds(12)).Tap("face_worker_1").Expect("Jorn").See("Houses 14 worker").Back();
+        game.Wait(12).Tap("face_worker_1").Expect("Jorn").See("Houses 14 worker").Back();
         game.Drag("face_worker_1", "face_worker_2");
         Assert.Equal(alone, forge.Efficiency);
         game.Tap("close").Expect("Town hall");
@@ -150,7 +150,7 @@ public sealed class HouseWalks
     {
         Give(game, ItemType.EXP.Of("exp", 200));
         game.Tap("Go on").Rest().Tap("Go on").Rest();
-        game.Tap("Workshop").Tap("Build").Wait(TimeSpan.FromSeconds(12)).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").Rest();
+        game.Tap("Workshop").Tap("Build").Wait(12).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").Rest();
         Assert.Equal("MasterDetailsPopupNode", Sight.Node);
     });
 
@@ -215,7 +215,7 @@ public sealed class HouseWalks
         Lanes.Http = held;
         garden.Level.Value = 1;
         city.SpawnHouse(garden, null);
-        game.Wait(TimeSpan.FromSeconds(0.3)).See("Houses 19 ghost");
+        game.Wait(0.3).See("Houses 19 ghost");
         var ghost = Assert.IsType<GhostHouseView>(city.GetHouseView(garden.Type));
 
         Lanes.Http = server;

@@ -34,8 +34,8 @@ public sealed class CraftScreenWalks : CraftStage
         Game.Rest();
         Assert.Equal((3, Driver.Town), (Storage.AllActiveCraftCount, Sight.Node));
 
-        Game.Wait(TimeSpan.FromSeconds(8)).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
-        Game.Wait(TimeSpan.FromSeconds(3)).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
+        Game.Wait(8).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
+        Game.Wait(3).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
     }, isDrawn: true);
 
     [Fact]

@@ -25,12 +25,12 @@ public sealed class CraftSlotWalks : CraftStage
         long swords = Owned(Sword);
         Begin("make_sword_1");
         string[] before = Sight.Texts;
-        Game.Wait(TimeSpan.FromSeconds(3));
+        Game.Wait(3);
         Assert.NotEqual(before, Sight.Texts);
 
         Roll(false, isDoubled);
         Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
-        Game.Wait(TimeSpan.FromSeconds(0.6)).Picture($"Flight of {count}");
+        Game.Wait(0.6).Picture($"Flight of {count}");
         Assert.Equal((swords + count, 0), (Owned(Sword), Storage.AllActiveCraftCount));
     }, isDrawn: true);
 
@@ -40,7 +40,7 @@ public sealed class CraftSlotWalks : CraftStage
     {
         Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
         Roll(true, isTwoSteps);
-        Game.Tap("Collect").Wait(TimeSpan.FromSeconds(0.5)).Expect(told).See(told.Replace("!", ""));
+        Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
         Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
     }, isDrawn: true);
 
@@ -76,7 +76,7 @@ public sealed class CraftSlotWalks : CraftStage
         Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
         int rings = 0;
         using var listening = _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => rings += signal.EventReference.Path == "craft-done" ? 1 : 0);
-        Begin("make_sword_1").Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds + 2));
+        Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
         Assert.Equal((1, true), (rings, IsTickMoving()));
         Game.Tap("Heroes").GoHome();
         Assert.Equal((1, false), (rings, IsTickMoving()));
@@ -96,7 +96,7 @@ public sealed class CraftSlotWalks : CraftStage
     [Fact]
     public void The_craft_that_reaches_a_step_of_mastery_opens_the_next_recipe() => Play("middle", () =>
     {
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).See("Step of mastery").GoHome().Tap("Craft");
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(2).See("Step of mastery").GoHome().Tap("Craft");
         Pick("Forge", "make_sword_2").Expect("Forge it yourself");
     }, isDrawn: true);
 
@@ -104,7 +104,7 @@ public sealed class CraftSlotWalks : CraftStage
     public void The_craft_that_fills_a_masters_bar_brings_his_next_level() => Play("new", () =>
     {
         Act(turn => turn.TrainMaster("house_forge", turn.Config.GetBuildingMaster("house_forge", 1).LevelUpExp - 1));
-        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(TimeSpan.FromSeconds(2)).Expect("reward.master".Translate());
+        Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2)).Tap("Collect").Wait(2).Expect("reward.master".Translate());
         Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
     });
 
@@ -163,7 +163,7 @@ public sealed class CraftSlotWalks : CraftStage
     {
         Lose("stone_");
         if (hasPrice) Stock("hard", 0);
-        Begin("make_greatsword_1").Tap(Hurry).Expect("To the shop").Wait(TimeSpan.FromHours(1)).Wait(TimeSpan.FromSeconds(2)).Tap("Collect");
+        Begin("make_greatsword_1").Tap(Hurry).Expect("To the shop").Wait(TimeSpan.FromHours(1)).Wait(2).Tap("Collect");
         Assert.Empty(Storage.AllActiveCrafts);
     }, change: hasPrice ? null : config => config.CraftRecipes.ForEach(recipe => recipe.SpeedUpCost = []));
 
@@ -180,7 +180,7 @@ public sealed class CraftSlotWalks : CraftStage
         Assert.Equal((1, 0, 1), Stones());
 
         string largest = Game.Inventory.CraftSpeedupItems.MaxBy(stone => stone.Progress).ItemIcon;
-        Game.Tap("swap").Tap($"choices/{largest}").Wait(TimeSpan.FromSeconds(3)).Tap("Use a stone").Tap("Use it");
+        Game.Tap("swap").Tap($"choices/{largest}").Wait(3).Tap("Use a stone").Tap("Use it");
         Assert.Equal(((1, 0, 0), 0), (Stones(), Storage.AllActiveCraftCount));
     });
 

@@ -81,7 +81,7 @@ public abstract class CraftStage
     /// <summary>On the craft screen, among the first group of the building.</summary>
     protected Driver Pick(string building, string recipe) => Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
 
-    protected void Wait(double seconds) => _pair.Wait(TimeSpan.FromSeconds(seconds)).Step(5);
+    protected void Wait(double seconds) => _pair.Wait(seconds).Step(5);
 
     /// <summary>The connection is lost some frames from now, and comes back.</summary>
     protected void Reconnect(int framesUntilLost)

@@ -24,13 +24,13 @@ public sealed class ForgeTests : CraftStage
         var (swords, metal, wood) = (Owned(Sword), Owned("ingot"), Owned("plank"));
         Game.Tap("Craft");
         Pick("Forge", Recipe).See("Forge 1 recipe").Tap("Forge it yourself").AwaitForge().See("Forge 2 shelf");
-        Game.Smith(until: ScenarioState.Heating).Wait(TimeSpan.FromSeconds(6)).See("Forge 3 heating");
+        Game.Smith(until: ScenarioState.Heating).Wait(6).See("Forge 3 heating");
         Game.Smith(until: ScenarioState.Merge).See("Forge 4 fusing");
-        Game.Smith(until: ScenarioState.Forging).Wait(TimeSpan.FromSeconds(0.5)).See("Forge 5 forging");
+        Game.Smith(until: ScenarioState.Forging).Wait(0.5).See("Forge 5 forging");
         Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
-        Game.Smith(until: ScenarioState.Assembly).Wait(TimeSpan.FromSeconds(0.6));
+        Game.Smith(until: ScenarioState.Assembly).Wait(0.6);
         Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
-        Game.See("Forge 7 parts").Smith().Wait(TimeSpan.FromSeconds(1)).See("Forge 8 reward").Tap("Collect");
+        Game.See("Forge 7 parts").Smith().Wait(1).See("Forge 8 reward").Tap("Collect");
 
         Assert.Equal((Driver.Town, swords + 1, metal - 2, wood - 1), (Sight.Node, Owned(Sword), Owned("ingot"), Owned("plank")));
         Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
@@ -79,8 +79,8 @@ public sealed class ForgeTests : CraftStage
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
         Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Furnace);
         // Quicker than the advice of the step before, which must not come any more.
-        Game.Wait(TimeSpan.FromSeconds(1.4)).Expect("forge.step.wait-heat".Translate());
-        Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat").Wait(TimeSpan.FromSeconds(0.5)).Expect("forge.step.hot-out".Translate());
+        Game.Wait(1.4).Expect("forge.step.wait-heat".Translate());
+        Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat").Wait(0.5).Expect("forge.step.hot-out".Translate());
     });
 
     // ---- leaving ----
@@ -125,7 +125,7 @@ public sealed class ForgeTests : CraftStage
         while (Forge.State != ScenarioState.Complete) Game.TapAnvil();
         Game.Press(Key.Escape);
         Assert.False(DialogWindow.IsAnyShowed);
-        Game.Send("GoToHomeScreen").Wait(TimeSpan.FromSeconds(4));
+        Game.Send("GoToHomeScreen").Wait(4);
         Assert.Equal(Driver.Town, Sight.Node);
     });
 
@@ -134,7 +134,7 @@ public sealed class ForgeTests : CraftStage
     [Fact]
     public void However_often_the_anvil_is_struck_the_metal_fuses_once() => Play("late", () =>
     {
-        Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(TimeSpan.FromSeconds(1));
+        Game.OpenForge(Recipe).Smith(until: ScenarioState.Merge).Wait(1);
         for (int i = 0; i < 8; i++) Game.TapAnvil();
         Assert.InRange(Forge.Scenario.MainItem.Heat, 0.2f, 0.7f);
     });
@@ -143,8 +143,8 @@ public sealed class ForgeTests : CraftStage
     public void Cold_metal_can_be_struck_though_no_hammer_hangs_over_it() => Play("late", () =>
     {
         Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(TimeSpan.FromSeconds(0.1));
-        Game.Touch("strikeMark").Wait(TimeSpan.FromSeconds(1));
+        Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
+        Game.Touch("strikeMark").Wait(1);
         Assert.Equal((0, false), (Forge.Scenario.MainItem.ForgingProgress, Forge.Hammer.IsIsShowed));
     });
 
@@ -194,7 +194,7 @@ public sealed class ForgeTests : CraftStage
                 case < 4: Game.Drag(SomePiece(), Anywhere()); break;
                 case < 5: Game.Drag(Anywhere(), Anywhere()); break;
                 case < 8: Game.Touch(random.Next(2) == 0 ? SomePiece() : Anywhere()).Pair.Step(random.Next(10)); break;
-                case < 9: Game.Wait(TimeSpan.FromSeconds(random.NextDouble() * 5)); break;
+                case < 9: Game.Wait(random.NextDouble() * 5); break;
                 default: Game.Back(); break;
             }
             if (DialogWindow.IsAnyShowed || Sight.Node == "MiniGameSettingsPopupNode") Game.Back();

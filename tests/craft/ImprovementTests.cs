@@ -41,7 +41,7 @@ public sealed class ImprovementTests : CraftStage
         game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
         Assert.Equal(9, runes.Runes.Count);
 
-        game.Tap("next").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("next").Wait(1);
         var second = runes.Runes[1];
         Assert.Same(second, runes.SelectedRune);
         game.Tap("insert").Expect("The rune is set!");
@@ -52,13 +52,13 @@ public sealed class ImprovementTests : CraftStage
         var middle = Driver.PlaceOf("catcher");
         Assert.Equal("RuneChangePopupNode", Sight.Node);
         Assert.DoesNotContain(second, runes.Runes);
-        game.Drag(middle, middle with { X = middle.X - 100 }).Wait(TimeSpan.FromSeconds(5)).Picture("rune-change.png");
+        game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
         var (row, chosen) = (Row(), runes.SelectedRune);
         Assert.NotSame(runes.Runes[0], chosen);
         Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
 
         // So does one that is tapped.
-        game.Tap(middle with { X = middle.X + 100 }).Wait(TimeSpan.FromSeconds(1));
+        game.Tap(middle with { X = middle.X + 100 }).Wait(1);
         Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
 
         game.Tap("insert");
@@ -72,7 +72,7 @@ public sealed class ImprovementTests : CraftStage
         game.Act(turn => turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM).ForEach(item => turn.Take(item.Id)));
         game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour).Send(ArtifactPopupView.OpenMessage).Tap("enchant").Expect("No enchantment fits").Back();
 
-        game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(TimeSpan.FromSeconds(1));
+        game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(1);
         Assert.Equal(0, Row().NormalizedPosition.X);
         game.Expect("Blessing of the Old Oak").Picture("enchant-insert.png").Tap("insert").Expect("The enchantment holds!").Picture("enchanted.png");
 

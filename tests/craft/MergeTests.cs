@@ -107,8 +107,8 @@ public sealed class MergeTests : CraftStage
         Game.Rest().Tap("accept").Touch("Spend");
         if (hasArrived) _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
         Reconnect(framesUntilLost: 0);
-        Game.Wait(TimeSpan.FromSeconds(2)).Rest();
-        if (!hasArrived) Game.Tap("accept").Tap("Spend").Wait(TimeSpan.FromSeconds(2));
+        Game.Wait(2).Rest();
+        if (!hasArrived) Game.Tap("accept").Tap("Spend").Wait(2);
 
         Assert.Equal((1, 1, rubies - 12), (Owned(Axe), Owned(Rare), Owned("hard")));
         Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
@@ -118,7 +118,7 @@ public sealed class MergeTests : CraftStage
     public void An_offer_closes_by_itself_when_its_time_is_over() => Play("middle", () =>
     {
         var offer = FailWithOffer();
-        Game.Rest().Back().Expect("accept").Wait(TimeSpan.FromSeconds(offer.SecondsToEnd + 2)).Rest();
+        Game.Rest().Back().Expect("accept").Wait(offer.SecondsToEnd + 2).Rest();
         Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         Assert.Equal(1, Owned(Uncommon));
     });

@@ -17,7 +17,7 @@ public sealed class TownScreenTests : CraftStage
     {
         Fill(10, "make_plank");
         Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
-        Game.Wait(TimeSpan.FromSeconds(3));
+        Game.Wait(3);
 
         // The town has a life of its own, but none that comes back in the same frame of every second.
         long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
@@ -78,13 +78,13 @@ public sealed class TownScreenTests : CraftStage
         Game.Send("SideMenuWasHidden");
         Assert.Empty(opened);
 
-        Game.Back().Wait(TimeSpan.FromSeconds(1));
+        Game.Back().Wait(1);
         Assert.Equal([20], opened);
 
         Game.ShowReward(RewardsType.Simple);
         _pair.Get<MainScreenPopupService>().CheckAllServices();
         Assert.Equal([20], opened);
-        Game.GoHome().Wait(TimeSpan.FromSeconds(1));
+        Game.GoHome().Wait(1);
         Assert.Equal([20, 30], opened);
 
         void Open(int order)

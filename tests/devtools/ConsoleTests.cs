@@ -236,7 +236,7 @@ public sealed class ConsoleTests
 
         foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
             game.Get<ClientSettingsController>().ChangeSetting(setting, true);
-        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Press(Key.W).Wait(TimeSpan.FromSeconds(1));
+        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Press(Key.W).Wait(1);
         Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         Walk.CheckLogs(pair, "error_no_test_realm");

@@ -45,11 +45,11 @@ public sealed class DebugBattleTests
             Assert.Equal((isAllShown, true), (panel.FindBelow("id").ActiveInHierarchy, panel.FindBelow("raw").ActiveInHierarchy));
         }
 
-        game.Fight().Wait(TimeSpan.FromSeconds(2)).Picture("Debug battle");
+        game.Fight().Wait(2).Picture("Debug battle");
         while (Enemies is [var enemy, ..])
         {
             int before = Enemies.Length;
-            game.Tap(KillButtonOf(enemy)).Wait(TimeSpan.FromSeconds(2));
+            game.Tap(KillButtonOf(enemy)).Wait(2);
             Assert.True(Enemies.Length < before);
         }
         game.AwaitRoundEnd();
@@ -59,29 +59,29 @@ public sealed class DebugBattleTests
     [Fact]
     public void He_goes_through_the_fight_step_by_step() => Through(isDebug: true, isStepByStep: true, game =>
     {
-        game.Fight().Wait(TimeSpan.FromSeconds(3));
+        game.Fight().Wait(3);
         int first = Snapshot;
-        game.Wait(TimeSpan.FromSeconds(3)).Tap("Next step").Wait(TimeSpan.FromSeconds(1)).Picture("Debug battle step");
+        game.Wait(3).Tap("Next step").Wait(1).Picture("Debug battle step");
         Assert.Equal((BattleStatus.Update, first + 1), (Placing.Battle.Status.Value, Snapshot));
     });
 
     [Fact]
     public void Or_stops_and_goes_on_when_he_likes() => Through(isDebug: true, isStepByStep: false, game =>
     {
-        game.Fight().Wait(TimeSpan.FromSeconds(2)).Tap("Step by step").Wait(TimeSpan.FromSeconds(3));
+        game.Fight().Wait(2).Tap("Step by step").Wait(3);
         int held = Snapshot;
-        game.Wait(TimeSpan.FromSeconds(2)).Tap("Next step").Wait(TimeSpan.FromSeconds(1));
+        game.Wait(2).Tap("Next step").Wait(1);
         Assert.Equal(held + 1, Snapshot);
-        game.Tap("Step by step").Wait(TimeSpan.FromSeconds(2));
+        game.Tap("Step by step").Wait(2);
         Assert.True(Snapshot > held + 10);
 
         // In the next round it is as he has left it in this one.
-        game.Tap("Step by step").Wait(TimeSpan.FromSeconds(2));
+        game.Tap("Step by step").Wait(2);
         foreach (var enemy in Enemies) game.Tap(KillButtonOf(enemy));
         while (Placing.Battle.Status.Value == BattleStatus.Update) game.Tap("Next step");
-        game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(TimeSpan.FromSeconds(3));
+        game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(3);
         held = Snapshot;
-        game.Wait(TimeSpan.FromSeconds(1)).Expect("Next step");
+        game.Wait(1).Expect("Next step");
         Assert.Equal(held, Snapshot);
     });
 
@@ -94,7 +94,7 @@ public sealed class DebugBattleTests
         Assert.Equal(place, enemy.BattleEntity.Position);
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         int before = Snapshot;
-        Assert.True(game.Fight().Wait(TimeSpan.FromSeconds(2)).Pair is not null && Snapshot > before + 10);
+        Assert.True(game.Fight().Wait(2).Pair is not null && Snapshot > before + 10);
     });
 
     [Fact]
@@ -110,7 +110,7 @@ public sealed class DebugBattleTests
 
         game.StartBattle("camp_1_3").PlaceHeroes().Fight();
         int before = Snapshot;
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         Assert.True(Snapshot > before + 10);
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
         Assert.Empty(SceneObject.FindAll<DebugUnit>());

@@ -19,7 +19,7 @@ public sealed class TestSceneTests
     static Driver Open(Driver game, string scene)
     {
         game.Send("ShowTestScenes").Tap(scene).Pair.Until(() => Sight.Node == "TestStageNode", "the stage");
-        return game.Wait(TimeSpan.FromSeconds(2));
+        return game.Wait(2);
     }
 
     static T Service<T>() => SceneObject.FindAll<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
@@ -28,15 +28,15 @@ public sealed class TestSceneTests
     public void Effects_and_fighters_are_tried_without_a_server() => Walk.Through("late", game =>
     {
         Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
-        game.Tap("Let him appear").Wait(TimeSpan.FromSeconds(1)).See("Effects scene");
+        game.Tap("Let him appear").Wait(1).See("Effects scene");
         var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
         var before = fighter.Position;
-        game.Tap("Let him walk").Wait(TimeSpan.FromSeconds(4));
+        game.Tap("Let him walk").Wait(4);
         Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
         game.Touch("Shoot").Pair.Until(() => Flying() is [_, ..], "the shot");
         game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
-        game.Wait(TimeSpan.FromSeconds(12));
+        game.Wait(12);
         Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
         game.GoHome();
 
@@ -66,7 +66,7 @@ public sealed class TestSceneTests
         Open(game, "Grand tournament").See("Tournament scene");
         var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
         Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         Assert.Equal(6, heroes.Length);
         Assert.All(heroes.Zip(before), pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f));
         game.GoHome();

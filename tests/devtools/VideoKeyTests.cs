@@ -20,23 +20,23 @@ public sealed class VideoKeyTests
         Assert.Equal((CameraPointType.CityCenter, true), (Camera.CurrentPoint, IsUiShown()));
 
         game.Get<VideoProductionMode>().SetVideoProdMode(true);
-        game.Press(Key.Down).Press(Key.U).Wait(TimeSpan.FromSeconds(2)).Picture("Video town");
+        game.Press(Key.Down).Press(Key.U).Wait(2).Picture("Video town");
         Assert.Equal((CameraPointType.CityPreview, 150, false), (Camera.CurrentPoint, Shadows.Distance, IsUiShown()));
-        game.Press(Key.U).Press(Key.Up).Wait(TimeSpan.FromSeconds(2));
+        game.Press(Key.U).Press(Key.Up).Wait(2);
         Assert.Equal((CameraPointType.CityCenter, usual, true), (Camera.CurrentPoint, Shadows.Distance, IsUiShown()));
     });
 
     [Fact]
     public void In_a_battle_they_stop_it_and_let_it_go_on() => Walk.Through("late", game =>
     {
-        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Wait(TimeSpan.FromSeconds(2)).Press(Key.Space);
+        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Wait(2).Press(Key.Space);
         Assert.Equal(1, Clock.TimeScale);
         game.Get<VideoProductionMode>().SetVideoProdMode(true);
         game.Press(Key.Space);
         int at = Placing.Battle.UpdateId.Value;
-        game.Wait(TimeSpan.FromSeconds(20));
+        game.Wait(20);
         Assert.Equal((0, at), (Clock.TimeScale, Placing.Battle.UpdateId.Value));
-        game.Press(Key.Space).Wait(TimeSpan.FromSeconds(1));
+        game.Press(Key.Space).Wait(1);
         Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
         game.Press(Key.U);
         Assert.Empty(Sight.Texts);

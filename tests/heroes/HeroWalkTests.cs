@@ -25,7 +25,7 @@ public sealed class HeroWalkTests
         game.Tap("Heroes").See("Barracks").Touch("Invite");
         game.Pair.Until(pip.GetRealAvailableStatus, "Pip's answer");
         Assert.False(pip.IsAvailable);
-        game.Wait(TimeSpan.FromSeconds(1.5)).Tap("Pip").Expect("Lucky Throw");
+        game.Wait(1.5).Tap("Pip").Expect("Lucky Throw");
         Assert.True(pip.IsHeroViewed);
     });
 
@@ -62,7 +62,7 @@ public sealed class HeroWalkTests
         game.Act(turn => turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune = ItemType.RUNE.Of("rune_frost_1"));
         var conrad = Hero(game, "hero_5");
         string before = conrad.HeroVisual;
-        game.Tap("Heroes").Tap("Conrad").Expect("Warrior").Expect("No order").Tap(Weapon).Tap("shelf/icon_rune_frost_1").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Heroes").Tap("Conrad").Expect("Warrior").Expect("No order").Tap(Weapon).Tap("shelf/icon_rune_frost_1").Wait(1);
         game.Expect("Mage").Expect("Order of the Frost").Expect("Icicle").Expect("wrongArmour").See("Hero trying on");
         Assert.NotEqual(before, conrad.HeroVisual);
 
@@ -107,7 +107,7 @@ public sealed class HeroWalkTests
     [Fact]
     public void Stepping_goes_round_past_those_who_have_not_joined_and_the_stage_is_never_empty() => Walk.Through("middle", game =>
     {
-        game.Tap("Heroes").Tap("Gwyneth").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Heroes").Tap("Gwyneth").Wait(1);
         var place = SceneObject.Find("HeroPlace");
         foreach (var (arrow, hero) in new[] { ("next", "hero_2"), ("previous", "hero_1"), ("previous", "hero_5") })
         {
@@ -129,16 +129,16 @@ public sealed class HeroWalkTests
         });
         var conrad = Hero(game, "hero_5");
         long coins = game.Has("soft");
-        game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(TimeSpan.FromSeconds(1)).Expect("Conrad");
-        game.Touch("One level").Touch("One level").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
+        game.Touch("One level").Touch("One level").Wait(1);
         Assert.Equal((3, coins - 170), (conrad.Level, game.Has("soft")));
 
-        for (int i = 0; i < 2; i++) game.Tap("One level").Wait(TimeSpan.FromSeconds(1));
-        game.See("Hero level up").Tap("To level 8").Wait(TimeSpan.FromSeconds(1.5)).Tap("Go on").Tap("Add a star").Tap("Buy the star");
+        for (int i = 0; i < 2; i++) game.Tap("One level").Wait(1);
+        game.See("Hero level up").Tap("To level 8").Wait(1.5).Tap("Go on").Tap("Add a star").Tap("Buy the star");
         Assert.Equal((8, 2, false), (conrad.Level, conrad.StarsCount, conrad.IsPowerChanged));
         Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
-        game.Tap("Promote").Tap("Raise rarity").Wait(TimeSpan.FromSeconds(1)).Back();
+        game.Tap("Promote").Tap("Raise rarity").Wait(1).Back();
         Assert.Equal(Rarity.Uncommon, conrad.Rarity);
     });
 
@@ -146,7 +146,7 @@ public sealed class HeroWalkTests
     public void A_refused_last_step_brings_the_panel_back() => Walk.Through("middle", game =>
     {
         game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
-        game.Tap("One level").Wait(TimeSpan.FromSeconds(1.5)).Tap("OK").Expect("One level");
+        game.Tap("One level").Wait(1.5).Tap("OK").Expect("One level");
         Assert.DoesNotContain("Go on", Sight.Texts);
     }, ["error_hero_level_limit"], isDrawn: false);
 

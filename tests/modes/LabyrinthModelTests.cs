@@ -85,7 +85,7 @@ public sealed class LabyrinthModelTests : IDisposable
         Tell("1 1 start Current", seconds: 30);
         _controller.OnLabyrinthUpdated += _ => told++;
         Assert.InRange(Run.FakeSecondsLeft, 29, 30);
-        _pair.Wait(TimeSpan.FromSeconds(32));
+        _pair.Wait(32);
         Assert.True(Run.IsLabyrinthEnded && told > 0);
         Assert.InRange(Run.FakeSecondsLeft, 890, 900);
         _pair.Wait(TimeSpan.FromMinutes(20));

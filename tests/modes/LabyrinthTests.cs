@@ -17,7 +17,7 @@ public sealed class LabyrinthTests
     [Fact]
     public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() => Walk.Through("late", game =>
     {
-        game.MakeHeroesMighty().FindLabyrinth("labyrinth_1").Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").See("labyrinth gate");
+        game.MakeHeroesMighty().FindLabyrinth("labyrinth_1").Tap("Battle").Tap("step").Wait(1).Tap("Enter").See("labyrinth gate");
         game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
         var (run, seen) = (game.Get<LabyrinthController>(), new HashSet<LayrinthCellType>());
         for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
@@ -43,7 +43,7 @@ public sealed class LabyrinthTests
         game.GoHome().OpenLabyrinth();
         Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
         // Whoever confirms twice finds the dungeon built already.
-        game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(TimeSpan.FromSeconds(1));
+        game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(1);
         Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
     });
 
@@ -81,9 +81,9 @@ public sealed class LabyrinthTests
     public void The_dungeon_has_music_of_its_own() => Walk.Through("late", game =>
     {
         int inTown = Playing("City_Music");
-        game.OpenLabyrinth().Wait(TimeSpan.FromSeconds(4));
+        game.OpenLabyrinth().Wait(4);
         Assert.Equal((inTown - 1, 2), (Playing("City_Music"), Playing("Map_1")));
-        game.GoHome().Wait(TimeSpan.FromSeconds(4));
+        game.GoHome().Wait(4);
         Assert.Equal((inTown, 0), (Playing("City_Music"), Playing("Map_1")));
 
         static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
@@ -107,7 +107,7 @@ public sealed class LabyrinthTests
         Heard("phoenix_blood_using", "\"lab_column\":1", $"\"chosen_unit\":\"{leader.Replace(',', ';')}\"", "\"res_or_heal\":\"heal\"");
 
         var relic = (RelicLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.bounty);
-        game.TapCell(relic).Tap("Go there").Wait(TimeSpan.FromSeconds(2)).TakeTheFirst();
+        game.TapCell(relic).Tap("Go there").Wait(2).TakeTheFirst();
         Heard("lab_cell_choice", "\"cell_type\":\"bounty\"", $"\"selected_buff\":\"{relic.Bounties[0].TemplateId}\"",
             $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\"");
 
@@ -133,8 +133,8 @@ public sealed class LabyrinthTests
     public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() => Walk.Through("late", game =>
     {
         var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
-        game.Wait(TimeSpan.FromSeconds(run.FakeSecondsLeft - 30)).Rest();
-        game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(TimeSpan.FromSeconds(31));
+        game.Wait(run.FakeSecondsLeft - 30).Rest();
+        game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(31);
         game.FightToTheEnd().See("labyrinth ended in battle").Tap("Go on")
             .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles").Rest().Expect("A new one opens in");
     });
@@ -149,7 +149,7 @@ public sealed class LabyrinthTests
             string weapon = turn.Records(hero.EquippedArtifacts).First(item => turn.Gear(item).Slot == ArtifactSlot.MAIN_HAND).Id;
             turn.TakeOff(hero.Id, weapon);
         });
-        game.Rest().Tap("Battle").Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
+        game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands").Tap("To the barracks");
         Assert.Equal("BarracksScreenNode", Sight.Node);
     });
 

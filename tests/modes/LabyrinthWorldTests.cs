@@ -20,7 +20,7 @@ public sealed class LabyrinthWorldTests
     static Driver AwaitDungeon(Driver game)
     {
         game.Pair.Until(() => Dungeon.IsCreated, "the dungeon");
-        return game.Wait(TimeSpan.FromSeconds(1));
+        return game.Wait(1);
     }
 
     static LabyrinthCell Cell(Driver game, int column, int row) => game.Get<LabyrinthController>().LabyrinthEntity.LabyrinthCells[row - 1, column - 1];
@@ -67,7 +67,7 @@ public sealed class LabyrinthWorldTests
         float WalkTo(int column)
         {
             Dungeon.MoveUnitToCell(Cell(game, column, 3), () => { }, () => { });
-            game.Wait(TimeSpan.FromSeconds(1.5));
+            game.Wait(1.5);
             return Dungeon.GetUsedCamera().Transform.Position.X;
         }
 
@@ -101,7 +101,7 @@ public sealed class LabyrinthWorldTests
         foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
         {
             Dungeon.SetCameraToposition(new(x, 0, 0));
-            game.Wait(TimeSpan.FromSeconds(0.3)).Picture($"Labyrinth {theme} {place}");
+            game.Wait(0.3).Picture($"Labyrinth {theme} {place}");
             var painter = game.Pair.Eye.KeepOpen();
             game.Pair.Step();
             Assert.InRange(painter.Triangles, 10_000, 100_000);
@@ -125,7 +125,7 @@ public sealed class LabyrinthWorldTests
         game.Pair.Step(9);
         Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
         Assert.InRange(thing.LocalScale.X, 0, 0.6f);
-        game.Wait(TimeSpan.FromSeconds(2)); // The server knows nothing of this run.
+        game.Wait(2); // The server knows nothing of this run.
         Assert.Equal((start, 1f), (leader.Position, thing.LocalScale.X));
         game.Tap("OK");
     });

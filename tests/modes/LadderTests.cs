@@ -37,23 +37,23 @@ public sealed class LadderTests
             (standing.Rating, standing.CalibrationBattles, standing.ChestWins) = (1000, 4, 0);
         });
         game.Tap("Battle").Tap("Arena").Expect("Welcome to the arena!").See("ladder welcome").Tap("Find an opponent");
-        game.Wait(TimeSpan.FromSeconds(7)).Expect("Cancel").See("ladder opponent");
-        MeetAndWin(game).Expect("Finding your league").Tap("Your league").Wait(TimeSpan.FromSeconds(3));
+        game.Wait(7).Expect("Cancel").See("ladder opponent");
+        MeetAndWin(game).Expect("Finding your league").Tap("Your league").Wait(3);
         game.Expect("Bronze League").See("ladder first league").Tap("Go on");
-        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(4));
+        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(4);
 
         Stand(game, standing => standing.ChestWins = 2);
         Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
         // A double tap does not end what it has begun.
         game.Tap("Battle").Tap("Arena").Expect("To the chest").See("ladder arena").Tap("pay").Tap(Device.Pointer);
-        MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(TimeSpan.FromSeconds(3)).See("ladder chest").Tap("Collect");
+        MeetAndWin(game).Expect("Open the chest").Tap("Open the chest").Wait(3).See("ladder chest").Tap("Collect");
         game.Expect("Next battle").Tap("Next battle").Expect("Cancel").Tap("Cancel").Expect("Find an opponent");
         Assert.Equal(0, game.Get<LadderStorage>().LadderPlayerData.ChestWinsCount.Value);
         game.Tap("Leagues").Expect("Bronze League").See("ladder leagues").Tap("Ranking").Expect("Old Bartholomew").See("ladder ranking").Back();
         game.Tap("Bronze League").Expect("In the chest").See("ladder what a chest holds").Back().GoHome();
 
         Stand(game, standing => standing.ChestWins = 3);
-        game.Tap("Battle").Tap("Arena").Touch("Open the chest").Tap(Device.Pointer).Wait(TimeSpan.FromSeconds(3)).Tap("Collect").GoHome();
+        game.Tap("Battle").Tap("Arena").Touch("Open the chest").Tap(Device.Pointer).Wait(3).Tap("Collect").GoHome();
 
         Stand(game, standing => (standing.ChestWins, standing.ChestsTaken) = (3, 3));
         game.Tap("Battle").Tap("Arena").Expect("Next chest in").See("ladder chests of today opened").GoHome();
@@ -77,7 +77,7 @@ public sealed class LadderTests
         }));
         game.Pair.Act(turn => turn.Refresh(RemoteEventName.player));
         game.Rest().Tap("Battle").Tap("Arena").Expect("Season of the Fox").See("ladder season gift").Tap("Collect");
-        game.Wait(TimeSpan.FromSeconds(3)).See("ladder season chest").Tap("Collect");
+        game.Wait(3).See("ladder season chest").Tap("Collect");
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
         Assert.Empty(Sight.Find("Collect"));
         game.GoHome();
@@ -88,7 +88,7 @@ public sealed class LadderTests
     {
         game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().PlaceHeroes(1).Tap("Fight!");
         Assert.True(DialogWindow.IsAnyShowed);
-        game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(TimeSpan.FromSeconds(1));
+        game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(1);
         Assert.False(DialogWindow.IsAnyShowed);
         var teams = Placing.Battle.AllEntities.Where(entity => entity.Type == EntityTypes.Unit).ToLookup(entity => entity.TeamId, entity => entity.VisualId);
         Assert.All(teams, team => Assert.Equal(5, team.Count()));
@@ -102,8 +102,8 @@ public sealed class LadderTests
     {
         game.Get<AccountInfoStorage>().SetValue("tutorEnd", "1", ignoreIfEquals: true);
         game.Rest().Tap("Battle").Tap("Arena").Tap("pay").Expect("Cancel").Pair.Server.IsAway = true;
-        game.Wait(TimeSpan.FromSeconds(2)).Pair.Server.IsAway = false;
-        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(TimeSpan.FromSeconds(3)).Tap("Battle").Tap("Arena").Tap("pay").Tap("Cancel");
+        game.Wait(2).Pair.Server.IsAway = false;
+        game.Await(() => Sight.Node == Driver.Town, "the town").Wait(3).Tap("Battle").Tap("Arena").Tap("pay").Tap("Cancel");
         game.Expect("Find an opponent").GoHome();
     }, expected: ["onnect"], isDrawn: false);
 

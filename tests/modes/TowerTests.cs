@@ -25,7 +25,7 @@ public sealed class TowerTests
     [Fact]
     public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() => Walk.Through("late", game =>
     {
-        game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(TimeSpan.FromSeconds(2)).Expect("is with you").See("tower");
+        game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
         game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
         game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
         Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);

@@ -74,7 +74,7 @@ public sealed class BattlePushTests : IDisposable
     {
         LiveBattle();
         Push(BattleServer, "battle_finish", "{}");
-        _pair.Wait(TimeSpan.FromSeconds(9));
+        _pair.Wait(9);
         if (comes) Push(Meta, "battle_result", "{}");
         Assert.False(DialogWindow.IsAnyShowed);
         _pair.Step(60);

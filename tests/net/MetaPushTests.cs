@@ -87,9 +87,9 @@ public sealed class MetaPushTests : IDisposable
         foreach (int wins in (int[])[1, 2, 3, 3])
             Push("grind_battle_statistic_list", $$"""{"BattleStatistic":[{"TemplateId":"mine","WinCount":{{wins}}}]}""");
 
-        _pair.Wait(TimeSpan.FromSeconds(seconds - 0.5));
+        _pair.Wait(seconds - 0.5);
         Assert.Equal((4, 0), (updates, Rewards.Count));
-        _pair.Wait(TimeSpan.FromSeconds(1));
+        _pair.Wait(1);
         var reward = Assert.Single(Rewards);
         Assert.Equal(("third", "pick", false), (reward.RewardMessage, ((GrindProgressUpContainer)reward.RewardContainer).Icon, reward.IsNeedCreateFlyItems));
     }

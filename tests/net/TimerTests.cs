@@ -26,7 +26,7 @@ public sealed class TimerTests : IDisposable
         timers.StopTimer(group[1]);
         Assert.Contains("SYSTEM GENERAL |Timer already destroyed", _pair.Log);
 
-        _pair.Wait(TimeSpan.FromSeconds(901));
+        _pair.Wait(901);
         timers.StopTimerGroup("town");
         timers.StopTimerGroup("nobody");
         _pair.Wait(TimeSpan.FromHours(1));

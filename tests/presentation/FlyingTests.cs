@@ -65,7 +65,7 @@ public sealed class FlyingTests : IDisposable
         _pair.Until(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
         Assert.Equal((icons, better), (Out().Length, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem")));
         Assert.Equal((isDoubled, isRarer), (Out("DoubledBadge") is [_], Out("RarerBadge") is [_]));
-        for (int i = 1; i <= 3 && amount == 25; i++) _game.Wait(TimeSpan.FromSeconds(0.24)).Picture($"Flying {isDoubled} {isRarer} {i}");
+        for (int i = 1; i <= 3 && amount == 25; i++) _game.Wait(0.24).Picture($"Flying {isDoubled} {isRarer} {i}");
 
         _pair.Until(() => _arrivals > 0, "the arrival");
         Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
@@ -114,7 +114,7 @@ public sealed class FlyingTests : IDisposable
         _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
-        _game.Wait(TimeSpan.FromSeconds(0.6)).See("Flying gear");
+        _game.Wait(0.6).See("Flying gear");
         Assert.NotNull(Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetDownFirst<RawImage>().Texture);
         Walk.CheckLogs(_pair);
         _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
@@ -128,7 +128,7 @@ public sealed class FlyingTests : IDisposable
         UseIcon("FlyingWorker");
         var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
         _fly.CreateFlyingItem(worker);
-        _game.Wait(TimeSpan.FromSeconds(0.4)).See("Flying worker");
+        _game.Wait(0.4).See("Flying worker");
         Assert.Single(Sight.Find(worker.Avatar));
         Walk.CheckLogs(_pair);
     }

@@ -26,7 +26,7 @@ public sealed class BloodPopupTests
     public void Blood_is_bought_for_gems() => Walk.Through("late", game =>
     {
         var (blood, gems) = Purse(game);
-        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood").Tap("Buy").Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(2)).Tap("Collect");
+        game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).See("Phoenix blood").Tap("Buy").Tap(Spend.Translate()).Wait(2).Tap("Collect");
         Assert.Equal((blood + 3, gems - 15), Purse(game));
         Assert.Equal(Popup, Sight.Node);
     });
@@ -50,9 +50,9 @@ public sealed class BloodPopupTests
         game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
         Assert.Equal("UseRubyPopupNode", Sight.Node);
         game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-        game.Tap(Keep.Translate()).Wait(TimeSpan.FromSeconds(1));
+        game.Tap(Keep.Translate()).Wait(1);
         Assert.Equal(Popup, Sight.Node);
-        game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(TimeSpan.FromSeconds(3));
+        game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
         Assert.Equal((Popup, purse), (Sight.Node, Purse(game)));
     });
 

@@ -17,22 +17,22 @@ public sealed class EventWalks
     [Fact]
     public void Its_battles_give_what_its_stalls_take() => Walk.Through("late", game =>
     {
-        game.Tap("candy").See("Event").Tap("To the fair").Wait(TimeSpan.FromSeconds(1)).See("Map of an event");
+        game.Tap("candy").See("Event").Tap("To the fair").Wait(1).See("Map of an event");
         long sweets = game.Has(Sweets);
         game.Tap("Fight").EnterArena().PlaceHeroes().See("Battle at the fair").FightToTheEnd().See("Result at the fair");
         Assert.InRange(game.Has(Sweets), sweets + 26, sweets + 30);
-        game.Tap("Leave").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Leave").Wait(1);
         Assert.Equal(("MapScreenNode", MissionState.Complete), (Sight.Node, StateOf(game, "fair_6")));
 
         sweets = game.Has(Sweets);
-        game.Tap("The stalls").See("Stalls").Tap("90").Wait(TimeSpan.FromSeconds(2)).See("Bought at the stalls");
+        game.Tap("The stalls").See("Stalls").Tap("90").Wait(2).See("Bought at the stalls");
         Assert.Equal(sweets - 90, game.Has(Sweets));
     });
 
     [Fact]
     public void Its_card_is_the_last_of_the_ways_to_play_and_a_button_leads_there() => Walk.Through("late", game =>
     {
-        game.Tap("Battle").Tap("after").Wait(TimeSpan.FromSeconds(1)).Tap("The Snow Fair").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Battle").Tap("after").Wait(1).Tap("The Snow Fair").Wait(1);
         Assert.Equal(("MapScreenNode", "region_fair"), (Sight.Node, game.Get<CampaignStorage>().CurrentRegion.Id));
     });
 
@@ -43,7 +43,7 @@ public sealed class EventWalks
     public void Wherever_the_player_is_all_of_it_ends(string leadsTo, params string[] way) => Walk.Through("late", isDrawn: false, walk: game =>
     {
         foreach (string step in way) game.Tap(step);
-        game.Wait(UntilItEnds).Wait(TimeSpan.FromSeconds(3));
+        game.Wait(UntilItEnds).Wait(3);
         Assert.Equal(leadsTo, Sight.Node);
         Assert.Empty(Sight.Find("The Snow Fair"));
         CheckThatItIsGone(game);
@@ -55,10 +55,10 @@ public sealed class EventWalks
         game.Tap("candy").Tap("To the fair").Tap("Fight").EnterArena();
         game.Pair.Act(turn => turn.MakeHeroesMighty());
         game.Pair.Server.Time.Advance(UntilItEnds);
-        game.FightToTheEnd().Tap("Leave").Wait(TimeSpan.FromSeconds(3));
+        game.FightToTheEnd().Tap("Leave").Wait(3);
         CheckThatItIsGone(game);
 
-        game.Wait(Pause).Wait(TimeSpan.FromSeconds(3)).Tap("candy").Tap("To the fair").Wait(TimeSpan.FromSeconds(1));
+        game.Wait(Pause).Wait(3).Tap("candy").Tap("To the fair").Wait(1);
         Assert.Equal((MissionState.Active, MissionState.Close), (StateOf(game, "fair_1"), StateOf(game, "fair_2")));
     });
 
@@ -67,7 +67,7 @@ public sealed class EventWalks
     {
         game.Pair.Server.Time.Advance(TimeSpan.FromDays(14));
         game.Pair.Restart().Play();
-        game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(TimeSpan.FromSeconds(1));
+        game.Rest().GoHome().Tap("candy").Tap("To the fair").Wait(1);
         Assert.Equal((0, MissionState.Active, MissionState.Close), (game.Has(Sweets), StateOf(game, "fair_1"), StateOf(game, "fair_2")));
         CheckLetter(game);
     });

@@ -171,7 +171,7 @@ public sealed class PaymentTests : IDisposable
         manager.Purchase(Item());
         _pair.Step(10);
         Assert.Single(shop.Tokens);
-        _pair.Wait(TimeSpan.FromSeconds(3)).Step(10);
+        _pair.Wait(3).Step(10);
         Assert.Equal(2, shop.Tokens.Count);
         Assert.Contains("products:gems_1:", Heard);
     }

@@ -30,14 +30,14 @@ public sealed class PremiumTests
         Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
         Assert.Equal("TownScreenNode", Later(game, 2));
         Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
-        game.Back().Wait(TimeSpan.FromSeconds(2));
+        game.Back().Wait(2);
         Assert.Equal("PremiumPromoPopupNode", Sight.Node);
     });
 
     /// <summary>The game looks for news when the player comes back to the town.</summary>
     static string Later(Driver game, int hours)
     {
-        game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(TimeSpan.FromSeconds(2));
+        game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(2);
         return Sight.Node;
     }
 

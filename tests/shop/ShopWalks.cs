@@ -18,11 +18,11 @@ public sealed class ShopWalks
     public void The_gift_of_the_day_is_taken_once_and_comes_again_tomorrow() => Walk.Through("middle", game =>
     {
         long gems = game.Has("hard");
-        game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(TimeSpan.FromSeconds(1)).See("Gift taken").Tap("Collect");
+        game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(1).See("Gift taken").Tap("Collect");
         Assert.Equal((gems + 2, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
         Assert.Empty(Sight.Find("Free"));
 
-        game.Expect("Taken today").See("Shop without its gift").Wait(TimeSpan.FromHours(24)).Tap("Free").Wait(TimeSpan.FromSeconds(1)).Tap("Collect");
+        game.Expect("Taken today").See("Shop without its gift").Wait(TimeSpan.FromHours(24)).Tap("Free").Wait(1).Tap("Collect");
         Assert.Equal(gems + 4, game.Has("hard"));
     });
 
@@ -30,7 +30,7 @@ public sealed class ShopWalks
     public void A_chest_is_bought_for_gems_after_a_question_and_opens() => Walk.Through("middle", game =>
     {
         long gems = game.Has("hard");
-        game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(2)).See("Chest bought");
+        game.Tap("Shop").Tap("25").See("Spend gems").Tap(Spend.Translate()).Wait(2).See("Chest bought");
         Assert.Equal(gems - 25, game.Has("hard"));
     });
 
@@ -45,7 +45,7 @@ public sealed class ShopWalks
     [Fact]
     public void Nobody_waits_for_ever_for_the_merchant() => Walk.Through("middle", isDrawn: false, walk: game =>
     {
-        game.Tap("Shop").Send("ShowWaitToPurchasePopupNode").Expect("WaitToPurchasePopupView").Wait(TimeSpan.FromSeconds(32));
+        game.Tap("Shop").Send("ShowWaitToPurchasePopupNode").Expect("WaitToPurchasePopupView").Wait(32);
         Assert.Equal("ShopScreenNode", Sight.Node);
     });
 
@@ -54,7 +54,7 @@ public sealed class ShopWalks
     {
         int slots = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Tap("Shop").Tap("More room");
-        foreach (string price in (string[])["100", "250", "500"]) game.Tap(price).Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(4));
+        foreach (string price in (string[])["100", "250", "500"]) game.Tap(price).Tap(Spend.Translate()).Wait(4);
         Assert.Equal(slots + 3, game.Get<PlayerLimits>().CraftSlotsCount);
         Assert.Empty(Sight.Find("One more craft"));
     });
@@ -66,7 +66,7 @@ public sealed class ShopWalks
         int slots = game.Get<PlayerLimits>().CraftSlotsCount;
         game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").See("Question alone");
         Assert.Empty(Sight.Find("The Snow Fair"));
-        game.Tap(Spend.Translate()).Wait(TimeSpan.FromSeconds(3)).Expect("The Snow Fair");
+        game.Tap(Spend.Translate()).Wait(3).Expect("The Snow Fair");
         Assert.Equal(slots + 1, game.Get<PlayerLimits>().CraftSlotsCount);
     });
 
@@ -84,7 +84,7 @@ public sealed class ShopWalks
     public void A_boost_is_bought_where_the_building_offers_it() => Walk.Through("middle", game =>
     {
         game.Tap("Sawmill").Expect("+60/h").Tap("BoostButton").See("Boosts of a building").Tap("15").Tap(Spend.Translate());
-        game.Wait(TimeSpan.FromSeconds(2)).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
+        game.Wait(2).Tap("Collect").Expect("+90/h").Expect("7h 59m").See("Boosted building");
     });
 
     [Fact]

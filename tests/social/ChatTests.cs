@@ -166,7 +166,7 @@ public sealed class ChatTests : IDisposable
         SignIn();
         var controller = _pair.Get<ChatController>();
         foreach (string text in new[] { "first", "too soon" }) controller.SendMessageToChannel("general", text);
-        _pair.Wait(TimeSpan.FromSeconds(3));
+        _pair.Wait(3);
         controller.SendMessageToDefaultChannel("third");
         _pair.Step(10);
         Assert.Equal(["UserChatMessage:first", "UserChatMessage:third"], Texts(Square)[^2..]);

@@ -22,7 +22,7 @@ public sealed class ClanWalks
     {
         game.MakeHeroesMighty();
         string rival = Mate(game).Name;
-        game.Tap("Clan").Tap("Members").Tap(rival).Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("Withdraw").Expect("Withdraw")
+        game.Tap("Clan").Tap("Members").Tap(rival).Touch("Duel").Wait(0.1).Touch("Withdraw").Expect("Withdraw")
             .See("clan duel proposed");
         game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
         game.FightToTheEnd().Expect("Against " + rival).GoHome();
@@ -37,9 +37,9 @@ public sealed class ClanWalks
         int members = Clan(game).Members.Count;
         game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept");
         game.Await(() => Clan(game).Members.Count > members, "the newcomer");
-        game.GoHome().Wait(TimeSpan.FromSeconds(12)).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(TimeSpan.FromSeconds(2));
-        game.Tap("The Merry Hammers").Wait(TimeSpan.FromSeconds(2)).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
-        game.Wait(TimeSpan.FromSeconds(12)).Expect("Hello!").See("clan chat answered").GoHome();
+        game.GoHome().Wait(12).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(2);
+        game.Tap("The Merry Hammers").Wait(2).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
+        game.Wait(12).Expect("Hello!").See("clan chat answered").GoHome();
     });
 
     [Fact]

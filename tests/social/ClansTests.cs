@@ -94,10 +94,10 @@ public sealed class ClansTests
     public void A_search_without_an_answer_ends_and_does_not_end_the_next() => Walk.Through("late", game =>
     {
         game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;
-        WithoutClan(game).Tap("Clan").Tap("finding/name").Type("raven").Press(Key.Enter).Wait(TimeSpan.FromSeconds(6)).Expect("There is no such clan");
-        game.Press(Key.Enter).Wait(TimeSpan.FromSeconds(3)).Press(Key.Enter).Wait(TimeSpan.FromSeconds(3));
+        WithoutClan(game).Tap("Clan").Tap("finding/name").Type("raven").Press(Key.Enter).Wait(6).Expect("There is no such clan");
+        game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
         Assert.Empty(Sight.Find("There is no such clan"));
         game.Pair.Server.MadeUp.Clear();
-        game.Press(Key.Enter).Expect("Copper Ravens").Wait(TimeSpan.FromSeconds(6)).Expect("Copper Ravens").GoHome();
+        game.Press(Key.Enter).Expect("Copper Ravens").Wait(6).Expect("Copper Ravens").GoHome();
     }, isDrawn: false);
 }

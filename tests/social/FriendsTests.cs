@@ -14,10 +14,10 @@ public sealed class FriendsTests
     {
         int power = game.Get<UnitStorage>().UnitsPowerForDeck;
         game.Tap("Battle").Tap("Arena").Tap("Leagues").Tap("Ranking").Tap("Visit").Expect("Ask for friendship").See("other player");
-        game.Tap("Heroes").Expect("Best squad").Wait(TimeSpan.FromSeconds(1)).See("other player heroes");
+        game.Tap("Heroes").Expect("Best squad").Wait(1).See("other player heroes");
         game.Tap("PublicHeroCard").See("other player hero").Back().Back();
         game.Tap("Investments").Expect("The Wishing Kettle").See("other player investments").Back();
-        game.Tap("Ask for friendship").Expect("Take back request").Wait(TimeSpan.FromSeconds(8)).Expect("Your friend").GoHome();
+        game.Tap("Ask for friendship").Expect("Take back request").Wait(8).Expect("Your friend").GoHome();
         Assert.Equal(power, game.Get<UnitStorage>().UnitsPowerForDeck);
     });
 
@@ -25,7 +25,7 @@ public sealed class FriendsTests
     public void A_profile_that_does_not_answer_says_so_and_can_be_opened_again() => Walk.Through("late", game =>
     {
         game.Pair.Server.Game.RefuseNext(RemoteEventName.friends_statistics, "error_player_not_found");
-        game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(TimeSpan.FromSeconds(4));
+        game.Tap("Friends").Tap("Visit").Expect("There is no such player.").Tap("OK").Wait(4);
         game.Expect("This profile does not answer.").See("other player missing").Back().Tap("Visit").Expect("Your friend");
         game.Pair.Server.Game.RefuseNext(RemoteEventName.player_public, "error_player_not_found");
         game.Tap("heroes").Expect("There is no such player.").Tap("OK").Expect("Your friend").Tap("heroes").Expect("Best squad").GoHome();
@@ -40,9 +40,9 @@ public sealed class FriendsTests
         game.Expect("You have a new friend!").Tap("Decline all").Expect("No requests").See("friends no requests");
         Assert.Equal((before + 1, 0), (friends.Friends.Count, friends.ReceivedRequests.Count));
 
-        game.Tap("tabs/Friends").Tap("name").Type("zzz").Wait(TimeSpan.FromSeconds(1)).Expect("Nobody has such a name").See("friends nobody found");
-        game.Tap("clear").Tap("name").Type("ashf").Wait(TimeSpan.FromSeconds(1)).Expect("Fenna Ashford").See("friends found").Tap("Ask for friendship");
-        game.Expect("Take back request").Tap("Take back request").Wait(TimeSpan.FromSeconds(3)).Expect("The request is gone.");
+        game.Tap("tabs/Friends").Tap("name").Type("zzz").Wait(1).Expect("Nobody has such a name").See("friends nobody found");
+        game.Tap("clear").Tap("name").Type("ashf").Wait(1).Expect("Fenna Ashford").See("friends found").Tap("Ask for friendship");
+        game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("The request is gone.");
         game.Tap("clear").Expect("Your friends");
         game.Tap("Unfriend").Tap("Yes").Expect("You are no longer friends.").GoHome();
         Assert.Equal(before, friends.Friends.Count);
@@ -63,8 +63,8 @@ public sealed class FriendsTests
     [Fact]
     public void A_double_click_on_a_challenge_does_not_withdraw_it() => Walk.Through("late", game =>
     {
-        game.Tap("Friends").Rest().Touch("Duel").Wait(TimeSpan.FromSeconds(0.1)).Touch("withdraw").Expect("Waiting …");
-        game.Wait(TimeSpan.FromSeconds(1)).Tap("withdraw").Expect("Duel").GoHome();
+        game.Tap("Friends").Rest().Touch("Duel").Wait(0.1).Touch("withdraw").Expect("Waiting …");
+        game.Wait(1).Tap("withdraw").Expect("Duel").GoHome();
         Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
     }, isDrawn: false);
 

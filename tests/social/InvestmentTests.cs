@@ -159,7 +159,7 @@ public sealed class InvestmentWalks
             turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
         });
         game.StartBattle("grind_wood_1").PlaceHeroes().Fight().Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
-        game.Wait(TimeSpan.FromSeconds(0.8)).See("investment paid off").AwaitResult().GoHome();
+        game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
     });
 
     [Fact]

@@ -32,7 +32,7 @@ public sealed class GuideTests
         game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
         apprentice.LearnUntil(() => isTaken);
         Assert.Equal("OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton", string.Join(' ', apprentice.Pressed));
-        game.Wait(TimeSpan.FromSeconds(1));
+        game.Wait(1);
         Assert.Null(Apprentice.Shown);
         game.Tap("Storage");
         Assert.NotEqual(Town, Sight.Node);

@@ -31,14 +31,14 @@ public sealed class LaterLessonTests
         if (lesson == "tutor_leather")
         {
             apprentice.LearnUntil(() => quests.GetQuest("tutor_bow") == null);
-            game.GoHome().Wait(TimeSpan.FromSeconds(30));
+            game.GoHome().Wait(30);
             while (Sight.Node.StartsWith("Dialog")) apprentice.DoNext();
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
                 var item = game.Get<ArtifactsStorage>().GetArtifactsByBaseId<ItemArtifact>(piece, default, true, false)[0];
                 game.Get<PlayerController>().EquipItem(item.Uid, item.ItemId, conrad.TemplateId, true, null);
-                game.Wait(TimeSpan.FromSeconds(1));
+                game.Wait(1);
             }
         }
         apprentice.LearnUntil(() => quests.GetQuest(lesson) == null);
@@ -67,7 +67,7 @@ public sealed class LaterLessonTests
             for (int tries = 0; !Sight.Texts.Contains((word.Id + ".say").Translate()); tries++)
             {
                 Assert.True(tries < 50, $"Nobody says {word.Id}: {Sight.Describe()}");
-                if (!Sight.Node.StartsWith("Dialog")) game.GoHome().Wait(TimeSpan.FromSeconds(5));
+                if (!Sight.Node.StartsWith("Dialog")) game.GoHome().Wait(5);
                 else apprentice.DoNext();
             }
             game.See("Word " + word.Id[5..]);

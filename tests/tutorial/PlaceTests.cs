@@ -23,20 +23,20 @@ public sealed class PlaceTests
         Find("CrossView", "CloseButton");
         game.GoHome().Tap("Heroes");
         Find("BarracksScreenView", "unit_hero_1", "unit_hero_3");
-        game.Tap("Hloin").Tap("GearSlot #1").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Hloin").Tap("GearSlot #1").Wait(1);
         var gear = game.Get<ArtifactsStorage>().GetArtifactsBySlot.First(item => !item.IsEquipped);
         Find("ProfileScreenView", "next_hero", "slot_MAIN_HAND", "slot_OFF_HAND", $"item_{gear.ItemId}_back");
-        game.Tap(Place("ProfileScreenView", $"item_{gear.ItemId}_back").Object).Wait(TimeSpan.FromSeconds(1));
+        game.Tap(Place("ProfileScreenView", $"item_{gear.ItemId}_back").Object).Wait(1);
         Find("ProfileScreenView", $"item_{gear.ItemId}_equip");
         game.GoHome().Tap("School");
         Find("BaseBuildingScreenView", "start_create_building", "force_upgrade_button", "finish_upgrade");
-        game.Tap("Research").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Research").Wait(1);
         Find("TechnologyScreenView", "level_up_button", "technology_tree_technology_tech_heavy_armor");
         game.GoHome().Tap(Place("TownScreenView", $"house_request_{request.CitizenId}").Object);
         Find("ItemRequestScreenView", "HighRequestPriceButton", "LowRequestPriceButton", "ConfirmRequestButton");
         game.GoHome().Tap("Battle");
         Find("ActivitiesScreenView", "activities_Campaign");
-        game.Tap("Campaign").Wait(TimeSpan.FromSeconds(1));
+        game.Tap("Campaign").Wait(1);
         Find("MapScreenView", "missions_camp_1_1", "missions_camp_1_6", "previous_campaign_button");
         Find("MissionScreenView", "side_panel", "start_battle_button");
 

@@ -132,8 +132,8 @@ public sealed class TriggerTests
             SetDialogScreenToMasterCanvasTrigger
             DialogEndTrigger
             """);
-        game.Wait(TimeSpan.FromSeconds(3)).See("Tutorial hint");
-        game.Tap("onward").Wait(TimeSpan.FromSeconds(1));
+        game.Wait(3).See("Tutorial hint");
+        game.Tap("onward").Wait(1);
         Assert.Equal((before + 2, Driver.Town), (Ends(game), Sight.Node));
         Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
     });

@@ -23,7 +23,7 @@ public sealed class TutorialWindowTests
             HideSelectionObject
             SendUIMessage show_activities_screen_node
             """);
-        game.Wait(TimeSpan.FromSeconds(1)).See("Tutorial first battle");
+        game.Wait(1).See("Tutorial first battle");
         game.Send(Show);
         new Apprentice(game).LearnUntil(() => Sight.Node != City);
         Assert.Equal("ActivitiesScreenNode", Sight.Node); // Not where the button leads by itself.

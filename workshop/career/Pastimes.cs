@@ -263,7 +263,7 @@ sealed class Pastimes(Driver game, Action<string> tell)
 
     bool FindFriend()
     {
-        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(TimeSpan.FromSeconds(20)).Tap("clear");
+        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(20).Tap("clear");
         tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
         return true;
     }

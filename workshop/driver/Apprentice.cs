@@ -74,7 +74,7 @@ public sealed class Apprentice(Driver game, string album = null)
             _read++;
             Tell("talk");
             Count(string.Concat(Sight.Texts), default);
-            game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(TimeSpan.FromSeconds(1));
+            game.Touch(new Vector2(Device.Width, Device.Height) / 2).Wait(1);
             return true;
         }
         if (IsHandSeen) return Do(Sight.Node, FollowHand);

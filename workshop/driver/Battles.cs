@@ -87,7 +87,7 @@ public static class Battles
         {
             foreach (var slot in game.Get<SpellStorage>().SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 }).ToList())
             {
-                game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight").Wait(TimeSpan.FromSeconds(1));
+                game.Await(() => Placing.IsOpen && Placing.Battle.Status.Value != BattleStatus.UpdateStart, "the fight").Wait(1);
                 if (!Placing.IsOpen || Placing.Battle.Status.Value != BattleStatus.Update) break;
                 var living = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).ToLookup(unit => unit.Team == TeamAttitude.Enemy);
                 bool heals = slot.SelectedSpell.ItemId == "spell_heal_01";

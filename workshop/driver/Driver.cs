@@ -123,9 +123,9 @@ public sealed class Driver(Pair pair)
         {
             passed.Add(Sight.Node);
             if (tries == MostWaysBack) throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Sight.Describe());
-            if (tries >= MostWaysBack / 2) Wait(TimeSpan.FromSeconds(3)); // A show may have to end first.
-            if (Sight.Node == null) Wait(TimeSpan.FromSeconds(1)); // Another place is being loaded.
-            else if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(TimeSpan.FromSeconds(1));
+            if (tries >= MostWaysBack / 2) Wait(3); // A show may have to end first.
+            if (Sight.Node == null) Wait(1); // Another place is being loaded.
+            else if (Sight.Node == Battles.GiveUpQuestion) this.GiveUp().Wait(1);
             else if (!DialogWindow.IsAnyShowed && Gallery.WaysOut.TryGetValue(Sight.Node, out var leave)) leave(this);
             else Back();
         }
@@ -157,6 +157,8 @@ public sealed class Driver(Pair pair)
         return this;
     }
 
+    public Driver Wait(double seconds) => Wait(TimeSpan.FromSeconds(seconds));
+
     /// <summary>Turns frames until the screens have not been changing for half a second.</summary>
     public Driver Rest()
     {
@@ -173,7 +175,7 @@ public sealed class Driver(Pair pair)
             if (second == LongestTroubleInSeconds) throw new PlayException("The game does not come back.", Sight.Describe());
             Newcomer.Answer();
             if (DialogWindow.IsAnyShowed) Back();
-            Wait(TimeSpan.FromSeconds(1));
+            Wait(1);
             calm = Sight.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed ? calm + 1 : 0;
         }
         return this;

@@ -19,7 +19,7 @@ public static class Journeys
         {
             game.Tap("Battle");
             if (Sight.Node == "ActivitiesScreenNode") game.Tap("Campaign");
-            return game.Wait(TimeSpan.FromSeconds(1));
+            return game.Wait(1);
         }
 
         /// <summary>From the town, whose button leads to where one has fought last; and the cards stand as they were left.</summary>
@@ -27,7 +27,7 @@ public static class Journeys
         {
             game.Tap("Battle");
             if (Sight.Node != "ActivitiesScreenNode") game.Back();
-            for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(TimeSpan.FromSeconds(2));
+            for (int tries = 0; tries < 3 && Sight.Find("before") is [_, ..]; tries++) game.Tap("before").Wait(2);
             return game;
         }
 
@@ -35,13 +35,13 @@ public static class Journeys
         public Driver OpenMap(string mission)
         {
             game.Get<CampaignStorage>().SetMissionToSelect(mission);
-            return game.Send("show_map_screen_node").Wait(TimeSpan.FromSeconds(1));
+            return game.Send("show_map_screen_node").Wait(1);
         }
 
         /// <summary>From whoever is in sight on to the next, until he stands before the one whom he looks for.</summary>
         public Driver OpenTrade(string uid)
         {
-            game.Tap("ShowRequestDetails").Wait(TimeSpan.FromSeconds(0.5));
+            game.Tap("ShowRequestDetails").Wait(0.5);
             bool IsFound() => game.Get<CacheDataController>().GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME)?.Uid == uid;
             for (int others = 0; others < 10 && !IsFound(); others++) game.Tap("next");
             return game;
@@ -70,7 +70,7 @@ public static class Journeys
         public Driver Talk(Action<DialogController> begin)
         {
             begin(game.Get<DialogController>());
-            return game.Wait(TimeSpan.FromSeconds(0.6)).Wait(TimeSpan.FromSeconds(1));
+            return game.Wait(0.6).Wait(1);
         }
     }
 }

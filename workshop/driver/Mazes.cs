@@ -17,7 +17,7 @@ public static class Mazes
         {
             game.Tap("Battle");
             if (Sight.Node == "MapScreenNode") Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
-            game.Tap("step").Wait(TimeSpan.FromSeconds(1)).Tap("Enter");
+            game.Tap("step").Wait(1).Tap("Enter");
             if (Sight.Node == "EnterLabyrinthPopupNode") game.Tap("Go in");
             return game.AwaitLabyrinth();
         }
@@ -54,7 +54,7 @@ public static class Mazes
             // Somebody who stands before it can take the tap; its sign is above them all.
             if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.InDungeon(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
-            game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(TimeSpan.FromSeconds(2));
+            game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
             return cell is BattleLabyrinthCell ? game.EnterArena().FightToTheEnd().Tap("Go on").AwaitLabyrinth() : game.TakeTheFirst();
         }
 
@@ -89,7 +89,7 @@ public static class Mazes
         }
 
         /// <summary>The same, up to the choice that the cell offers.</summary>
-        public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(TimeSpan.FromSeconds(2));
+        public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(2);
 
         /// <summary>Into the labyrinth and to one of the squad who has fallen there.</summary>
         public Driver FellOne()

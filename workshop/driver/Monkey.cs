@@ -114,7 +114,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     public void Wait(double seconds)
     {
         driver.Rest();
-        driver.Wait(TimeSpan.FromSeconds(Math.Min(seconds, LongestWait)));
+        driver.Wait(Math.Min(seconds, LongestWait));
     }
 
     /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
@@ -177,7 +177,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         if (Sight.Node == "BattleScreenNode")
         {
             Remember("watch");
-            driver.Wait(TimeSpan.FromSeconds(_random.NextDouble() * 8));
+            driver.Wait(_random.NextDouble() * 8);
         }
         else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight) Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
         else if (Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray() is [_, ..] heroes)
@@ -241,7 +241,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         for (int seconds = 0; seconds < (node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience); seconds++)
         {
             if (UiEvents.Enabled && Sight.Targets is [_, ..] targets) return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
-            driver.Wait(TimeSpan.FromSeconds(1));
+            driver.Wait(1);
             if (_mishaps.GoOn() || node != Sight.Node) (node, seconds) = (Sight.Node, 0);
         }
         throw new PlayException("Nothing can be tapped any more.", Sight.Describe());

@@ -47,7 +47,7 @@ public static class Placing
         {
             game.Pair.Until(() => Sight.Node == Screen && Ghosts.Ghosts is [_, ..] all && all.All(ghost => Ghosts.GetGhostCard(ghost.UnitId)),
                 "the heroes' cards");
-            return game.Wait(TimeSpan.FromSeconds(2)).Rest();
+            return game.Wait(2).Rest();
         }
 
         /// <summary>Fills the field with the strongest of the hand: those who fight hand to hand in front, the others behind.</summary>

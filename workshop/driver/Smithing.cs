@@ -67,7 +67,7 @@ public static class Smithing
         public Driver TapAnvil()
         {
             game.Touch(OnScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
-            return game.Wait(TimeSpan.FromSeconds(0.25));
+            return game.Wait(0.25);
         }
 
         /// <summary>Does all the work, up to the reward.</summary>
@@ -130,7 +130,7 @@ public static class Smithing
             const float mostDegreesOff = 60;
             if (Main.PerfectHeatDegreeValue - Main.Heat * Main.MaxHeatDegreeValue > mostDegreesOff) return game.Carry(Main, PlaceType.Furnace);
             var mark = SceneObject.Find("strikeMark");
-            return mark ? game.Touch(Driver.PlaceOf(mark)).Wait(TimeSpan.FromSeconds(0.15)) : game.Wait(Pair.Frame);
+            return mark ? game.Touch(Driver.PlaceOf(mark)).Wait(0.15) : game.Wait(Pair.Frame);
         }
     }
 }

@@ -33,5 +33,5 @@ public sealed class EffectFilm(Pair pair, string name, int pictures = 7, int wid
     public void Save() => _sheet.Save();
 
     /// <summary>A hundredth of a second at a time.</summary>
-    public void Wait(float seconds) => pair.Wait(TimeSpan.FromSeconds(seconds));
+    public void Wait(float seconds) => pair.Wait(seconds);
 }

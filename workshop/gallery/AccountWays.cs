@@ -52,6 +52,6 @@ sealed class AccountWays : IGalleryWays
         using var browser = new Browser();
         game.Tap("settings.link".Translate());
         browser.Submit(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
-        game.Wait(TimeSpan.FromSeconds(4));
+        game.Wait(4);
     }
 }

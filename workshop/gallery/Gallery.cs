@@ -32,7 +32,7 @@ public static class Gallery
         foreach (string node in Nodes)
         {
             Open(driver, node);
-            driver.Wait(TimeSpan.FromSeconds(2)).Picture(Path.Combine(folder, node));
+            driver.Wait(2).Picture(Path.Combine(folder, node));
             flaws.AddRange(Sight.Flaws().Select(flaw => $"{node}: {flaw}"));
             driver.GoHome();
         }

@@ -13,5 +13,5 @@ sealed class ResearchWays : IGalleryWays
     };
 
     static Driver Choose(Driver game, string technology) =>
-        game.Enter(HousesConst.SCHOOL_HOUSE).Tap("Research").Wait(TimeSpan.FromSeconds(1)).Tap(technology).Wait(TimeSpan.FromSeconds(1));
+        game.Enter(HousesConst.SCHOOL_HOUSE).Tap("Research").Wait(1).Tap(technology).Wait(1);
 }

@@ -21,7 +21,7 @@ sealed class ShopWays : IGalleryWays
         ["OfferPopupNode"] = game => game.Tap("OfferShortcut"),
         ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
         ["NewYearPromoPopupNode"] = game => game.Tap("candy"),
-        ["PlatformEventPopupNode"] = game => game.Wait(TimeSpan.FromSeconds(2)).Tap("BannerShortcut"),
+        ["PlatformEventPopupNode"] = game => game.Wait(2).Tap("BannerShortcut"),
         ["PurchaseBuildingBoostNode"] = game => game.Enter(HousesConst.TOWN_HALL_HOUSE).Tap("BoostButton"),
     };
 }

@@ -104,6 +104,8 @@ public sealed partial class Pair : IDisposable
         return this;
     }
 
+    public Pair Wait(double seconds) => Wait(TimeSpan.FromSeconds(seconds));
+
     /// <summary>A frame in which the server stands still, and nothing arrives from it.</summary>
     public void StepClient(TimeSpan time) => _game.Step(time);
 

@@ -41,7 +41,7 @@ public sealed class BadLuckTests
         game.Pair.StepClient(stall);
 
         // A backlog of up to 50 steps is not skipped, but played faster.
-        game.Wait(TimeSpan.FromSeconds(4));
+        game.Wait(4);
         Assert.True(step == 0 ? Placing.Battle.Status.Value == BattleStatus.End : Placing.Battle.UpdateId.Value >= step, "It is still catching up.");
         bool isPlacing = Placing.Battle.Status.Value == BattleStatus.WaitingForOpponent;
         if (isPlacing) game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
@@ -57,8 +57,8 @@ public sealed class BadLuckTests
     public void Standing_still_while_the_arena_loads_or_the_result_comes_does_no_harm() => Walk.Through("late", game =>
     {
         game.MakeHeroesMighty().Get<BattleStarterController>().TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_1"), false, false);
-        game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(TimeSpan.FromSeconds(10));
-        game.EnterArena().PlaceHeroes().Fight().AwaitRoundEnd().Pair.Wait(TimeSpan.FromSeconds(10));
+        game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite").Pair.Step(5).Wait(10);
+        game.EnterArena().PlaceHeroes().Fight().AwaitRoundEnd().Pair.Wait(10);
         game.AwaitResult().Expect("Victory!").GoHome();
     }, isDrawn: false);
 
@@ -112,7 +112,7 @@ public sealed class BadLuckTests
     {
         AwaitServer(game.MakeHeroesMighty().StartBattle("camp_1_1").PlaceHeroes().Fight(), battle => battle.Fight?.Steps > 5);
         game.Pair.Server.Connections[0].Close();
-        game.Rest().Wait(TimeSpan.FromSeconds(25)).Back().AwaitResult().Expect("Victory!").GoHome();
+        game.Rest().Wait(25).Back().AwaitResult().Expect("Victory!").GoHome();
     }, expected: ["onnect"], isDrawn: false);
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class BadLuckTests
     public void Who_quits_as_soon_as_he_has_seen_an_automatic_victory_is_not_told_again() => Walk.Through("late", game =>
     {
         game.OpenMap("grind_wood_1").Touch("auto").Await(() => Sight.Texts.Contains("Victory!"), "the result");
-        game.Wait(TimeSpan.FromSeconds(1.5)).Pair.Restart().Play();
+        game.Wait(1.5).Pair.Restart().Play();
         game.Rest();
         Assert.DoesNotContain(Told, Sight.Texts);
         game.Back(); // The second run of the game begins with an offer.
@@ -140,7 +140,7 @@ public sealed class BadLuckTests
     {
         game.MakeHeroesMighty().StartBattle("camp_3_7");
         game.Pair.Restart().Client.Start();
-        game.EnterArena().PlaceHeroes().FightToTheEnd().Tap("Leave").Wait(TimeSpan.FromSeconds(1)).See("map after the way back");
+        game.EnterArena().PlaceHeroes().FightToTheEnd().Tap("Leave").Wait(1).See("map after the way back");
         Assert.Equal(2, Sight.Texts.Count(text => text == "Old Boulder")); // On the map, and in its panel.
     }, isDrawn: false);
 }

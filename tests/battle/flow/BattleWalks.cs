@@ -22,7 +22,7 @@ public sealed class BattleWalks
 {
     static BaseMission Mission(Driver game, string id) => game.Get<CampaignStorage>().FindMissionByName(id);
     static bool IsStarting(Driver game) => game.Get<BattleStarterController>().BattleStartInProgress.Value;
-    static Driver Wait(Driver game, double seconds) => game.Wait(TimeSpan.FromSeconds(seconds));
+    static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
     static Driver AwaitFight(Driver game) => game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
 
     [Fact]
@@ -259,7 +259,7 @@ public sealed class BattleWalks
             .ToDictionary(money => money.ItemId, money => money.ItemCount);
         var expected = Counters();
         expected[PlayerCurrencies.FOOD] -= level.BreadPrice.ItemCount;
-        game.Touch("auto").Pair.Step(3).Wait(TimeSpan.FromSeconds(stall));
+        game.Touch("auto").Pair.Step(3).Wait(stall);
         game.Rest().Expect("Your heroes are fighting…");
         Assert.Equal(expected, Counters());
         game.Await(() => Sight.Texts.Contains("Victory!"), "the result");

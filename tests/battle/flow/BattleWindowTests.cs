@@ -15,7 +15,7 @@ using static Korvo.Workshop.BattleProps;
 /// <summary>What the windows of a battle show of ladder, tower and labyrinth, with made-up data.</summary>
 public sealed class BattleWindowTests
 {
-    static Driver Wait(Driver game, double seconds) => game.Wait(TimeSpan.FromSeconds(seconds));
+    static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
     static Driver SeeAtAllSizes(Driver game, string name) =>
         game.Resize(1024, 768).See(name + " narrow").Resize(2560, 1080).See(name + " wide").Resize(1280, 720).See(name);

@@ -32,7 +32,7 @@ public sealed class OddBattleReplyTests
     [Fact]
     public void Who_comes_too_late_for_a_battle_is_told_so_and_led_home() => Against(typeof(Forgetting), game =>
     {
-        game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(TimeSpan.FromSeconds(2));
+        game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
         game.Expect("error_battle_over".Translate()).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
     });
 
@@ -40,7 +40,7 @@ public sealed class OddBattleReplyTests
     public void Who_comes_too_late_for_a_rated_battle_can_look_for_another() => Against(typeof(Forgetting), game =>
     {
         game.Tap("Battle").Tap("Arena").Tap("Find an opponent").Await(() => DialogWindow.IsAnyShowed, "the message");
-        game.Wait(TimeSpan.FromSeconds(2)).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
+        game.Wait(2).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
         game.Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
     });
 

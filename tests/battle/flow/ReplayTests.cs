@@ -49,7 +49,7 @@ public sealed class ReplayTests
             .Where(step => step.status != BattleStatus.Prepare);
         Assert.Equal(recorded.Select(Blows), again.Select(Blows));
         long gold = game.Get<PlayerCurrencies>().GoldCount;
-        Watch(game).Wait(TimeSpan.FromSeconds(2)).Tap("×1");
+        Watch(game).Wait(2).Tap("×1");
         Assert.Equal(2, Clock.TimeScale);
         foreach (int round in (int[])[0, 1, 2])
         {

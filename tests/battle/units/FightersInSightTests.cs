@@ -77,7 +77,7 @@ public sealed class FightersInSightTests
 
             while (sparring.Status == BattleStatus.Update)
             {
-                game.Pair.Wait(TimeSpan.FromSeconds(1.0 / framesASecond));
+                game.Pair.Wait(1.0 / framesASecond);
                 foreach (var unit in units)
                 {
                     string state = unit.BodyNode.Get<Animator>().State.Name;
@@ -123,7 +123,7 @@ public sealed class FightersInSightTests
 
         var fallen = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
         if (phase == BattleStatus.Update) Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
-        game.Pair.Wait(TimeSpan.FromSeconds(1)); // the bars of one who falls at this moment have yet to fade
+        game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
         Assert.DoesNotContain(fallen, unit => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect.Object.ActiveSelf);
         game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
         Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));

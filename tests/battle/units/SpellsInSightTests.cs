@@ -18,7 +18,7 @@ public sealed class SpellsInSightTests
         game.StartBattle("camp_3_8").PlaceHeroes().Fight().Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
         int player = game.Get<Player>().ID;
         game.Pair.Server.Game.Act(player, turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed)));
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
         List<double> burst = [], hurt = [];
         bus.Subscribe<UnitReceiveDamageSignal>(signal =>

@@ -59,7 +59,7 @@ public sealed class PriceAndChestWidgetTests
         tag.Get<SubDataViewModel>().SetData(price, "");
         Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
         price.Count.Value = 1;
-        game.Wait(TimeSpan.FromSeconds(1.1));
+        game.Wait(1.1);
         Assert.Equal(Color.Parse("FFFFFF"), tag.Get<Label>().Color);
     }, expected: ["Data info is empty"]);
 

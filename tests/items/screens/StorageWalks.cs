@@ -43,7 +43,7 @@ public sealed class StorageWalks
 
         game.Tap("Magic").Tap("Catalysts");
         for (int kinds = 2; kinds > 0; kinds--) game.Tap("StoredItem").Tap("Sell").Drag("slider/knob", "more").Tap("confirm");
-        game.Expect("empty").Wait(TimeSpan.FromSeconds(3)).See("Storage 6 empty");
+        game.Expect("empty").Wait(3).See("Storage 6 empty");
     });
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class StorageWalks
             }
             game.Tap("Sell").Tap("confirm");
             Assert.Equal((card, $"{count - 1:N0}"), (Sight.Node, Sight.Find("amount")[0].Get<Label>().Text));
-            game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(TimeSpan.FromSeconds(2));
+            game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(2);
             Assert.Equal((Storage, coins + count * item.CostValue), (Sight.Node, game.Has("soft")));
         }
     });

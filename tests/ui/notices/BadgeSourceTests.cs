@@ -56,7 +56,7 @@ public sealed class BadgeSourceTests
     public void Marks_lead_from_the_town_to_a_better_piece_and_go_when_it_is_worn() => Walk.Through("new", game =>
     {
         game.Act(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).Rest();
-        game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(TimeSpan.FromSeconds(1));
+        game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(1);
         game.Expect("GearSlot/news").See("Hero with marks").Tap("GearSlot #3").Tap("shelf/wpn_bow_archer_02").Tap("Equip");
         Assert.Empty(Sight.Find("GearSlot/news"));
         game.GoHome();
@@ -74,7 +74,7 @@ public sealed class BadgeSourceTests
             turn.GrantBeyondLimits(hero.UpgradeStarPrice);
             turn.Ask(RemoteEventName.unit_up, new UnitUpRequestDto { UnitId = hero.Id, EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT, Level = hero.Star + 1 });
         }).Rest();
-        game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(TimeSpan.FromSeconds(1)).See("A new place for an amulet");
+        game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1).See("A new place for an amulet");
         Assert.True(IsMarked(game, UNIT_SLOT));
         game.Tap("GearSlot #5");
         Assert.False(IsMarked(game, UNIT_SLOT));
@@ -95,7 +95,7 @@ public sealed class BadgeSourceTests
         game.Rest();
         Assert.Equal(before.Count - 1, Marked().Count);
 
-        game.Expect("OpenCraftButton/news").Tap("Craft").See("Recipes with marks").Wait(TimeSpan.FromSeconds(3));
+        game.Expect("OpenCraftButton/news").Tap("Craft").See("Recipes with marks").Wait(3);
         var left = Marked();
         Assert.True(left.Count < before.Count - 1);
         game.Pair.Restart().Play();
@@ -118,8 +118,8 @@ public sealed class BadgeSourceTests
     public void Gifts_are_marked_until_they_are_taken() => Walk.Through("middle", game =>
     {
         Assert.True(IsMarked(game, FREE_PURCHASE));
-        game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(TimeSpan.FromSeconds(1)).Tap("Collect");
-        game.Expect("tabs/news").Tap("Super premium").Tap("Free").Wait(TimeSpan.FromSeconds(1)).Tap("Collect");
+        game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
+        game.Expect("tabs/news").Tap("Super premium").Tap("Free").Wait(1).Tap("Collect");
         Assert.False(IsMarked(game, FREE_PURCHASE));
         Assert.Empty(Sight.Find("news"));
     });

@@ -122,10 +122,10 @@ public sealed class BadgeTests
     public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() => Walk.Through("new", game =>
     {
         game.Expect(StorageMark).See("Badges 1 town");
-        game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(TimeSpan.FromSeconds(3));
+        game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
         game.Expect(StorageMark); // A glance is not enough.
 
-        game.Tap("Storage").Wait(TimeSpan.FromSeconds(2.5));
+        game.Tap("Storage").Wait(2.5);
         Assert.Empty(Sight.Find(Mark));
         game.Back();
         Assert.Empty(Sight.Find(StorageMark));
@@ -147,7 +147,7 @@ public sealed class BadgeTests
         else if (fate == "hidden") view.Object.SetActive(false);
         else if (fate == "destroyed") view.Object.Destroy();
         else if (fate == "another") view.SetData(new Thing("other"));
-        game.Wait(TimeSpan.FromSeconds(3));
+        game.Wait(3);
         Assert.Equal(!isRead, game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
     });
 }

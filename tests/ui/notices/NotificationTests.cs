@@ -25,7 +25,7 @@ public sealed class NotificationTests
 
     static string After(Driver game, double seconds)
     {
-        game.Wait(TimeSpan.FromSeconds(seconds));
+        game.Wait(seconds);
         return Shown();
     }
 
@@ -88,7 +88,7 @@ public sealed class NotificationTests
         After(game, 1);
         var (city, houses) = (Scenes.Find("Scene_City").Container.Resolve<CityController>(), game.Get<PlayerHouses>());
         Upgrade(houses.Forge);
-        game.Wait(TimeSpan.FromSeconds(2)).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
+        game.Wait(2).Tap("Welcome!"); // The town hall has brought a worker, who comes first.
         Assert.Equal("The crossbar keeps the boar at a polite distance.", After(game, 1));
         game.See("Recipe note");
         After(game, 10);
@@ -167,12 +167,12 @@ public sealed class NotificationTests
     {
         NoticesSample.Open(game);
         foreach (string button in "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning".Split(',')) game.Touch(button);
-        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 3 sample");
+        game.Wait(1).See("Notices 3 sample");
         Assert.Equal(6, Shown().Split('|').Length);
-        game.Expect("All workbenches are busy (2)").Wait(TimeSpan.FromSeconds(2)).Expect("Craft 3 rare swords");
-        game.Wait(TimeSpan.FromSeconds(2.5)).Expect("The mayor has an errand");
-        game.Tap("Gold").Touch("Doubled").Wait(TimeSpan.FromSeconds(0.55)).Picture("Notices 4 doubled").Expect("×2");
-        game.Wait(TimeSpan.FromSeconds(2)).Touch("Rarer").Wait(TimeSpan.FromSeconds(0.55)).Picture("Notices 5 rarer").Expect("star").Tap("Close");
+        game.Expect("All workbenches are busy (2)").Wait(2).Expect("Craft 3 rare swords");
+        game.Wait(2.5).Expect("The mayor has an errand");
+        game.Tap("Gold").Touch("Doubled").Wait(0.55).Picture("Notices 4 doubled").Expect("×2");
+        game.Wait(2).Touch("Rarer").Wait(0.55).Picture("Notices 5 rarer").Expect("star").Tap("Close");
         Assert.DoesNotContain("Warning", Sight.Texts);
         Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound")); // All that was to be heard is in a loaded bank.
     });
@@ -194,11 +194,11 @@ public sealed class NotificationTests
         notices.ShowSideNotification(game.Get<CraftNotificationData.Factory>().Create(IncreasedRarity, "", Gear(game, Rarity.Rare)));
         notices.ShowSideNotification(game.Get<GrindDoubleRewardNotificationData.Factory>().Create(GrindDoubleReward, wood));
         notices.ShowSideNotification(game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare));
-        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 1 luck").Expect("Lucky! It came out rare");
+        game.Wait(1).See("Notices 1 luck").Expect("Lucky! It came out rare");
         string small = rare.ItemIconSmall;
         Assert.Equal([$"{small} {small}", small, "icon_recipe_upgrade_number wood", $"rarity_icn_investment {small}"], Pictures());
 
-        game.Wait(TimeSpan.FromSeconds(2));
+        game.Wait(2);
         RecipeUpgradeDto[] steps =
         [
             new() { Type = RecipeUpgradeType.CraftTime, MainIcon = "clock", DescriptionKey = "building.speed" },
@@ -206,7 +206,7 @@ public sealed class NotificationTests
             new() { Type = RecipeUpgradeType.GuaranteedRarity, NewItem = new() { Id = rare.ItemId, Value = 1 }, DescriptionKey = "town_screen.craft" },
         ];
         foreach (var step in steps) notices.ShowSideNotification(game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step)));
-        game.Wait(TimeSpan.FromSeconds(1)).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
+        game.Wait(1).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
         Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
 
         MasteringRewardData Reward(RecipeUpgradeDto step)

@@ -79,7 +79,7 @@ public sealed class SideMenuTests
     [Fact]
     public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() => Walk.Through("late", game =>
     {
-        game.Tap("opener").Wait(TimeSpan.FromSeconds(1)).See("Menu 3 materials").Expect("Resources").Tap("closer");
+        game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
         Assert.DoesNotContain("Resources", Sight.Texts);
         game.Tap("opener").Back();
         Assert.Equal((false, false), (Sight.Texts.Contains("Resources"), DialogWindow.IsAnyShowed));
