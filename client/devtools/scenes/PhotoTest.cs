@@ -7,16 +7,9 @@ using Korvo.UnitAvatarMaking;
 public sealed class PhotoTest : Component
 {
     [Authored("clear")] public Button ClearCacheButton;
-    [Authored("request")] public Button RequestPhotoButton;
     PhotoStudioFacade _photoStudio;
 
     [Inject] void Construct(PhotoStudioFacade photoStudio) => _photoStudio = photoStudio;
 
-    protected override void Started()
-    {
-        ClearCacheButton.Clicked += _photoStudio.ClearCache;
-        RequestPhotoButton.Clicked += Photograph;
-    }
-
-    public void Photograph() { }
+    protected override void Started() => ClearCacheButton.Clicked += _photoStudio.ClearCache;
 }
