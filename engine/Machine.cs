@@ -7,8 +7,8 @@ public class Machine
 
     public static Machine Current { get; set; } = new();
 
-    /// <summary>The name of the operating system.</summary>
-    public virtual string Platform => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "macOS" : "Linux";
+    /// <summary>The operating system, by the name that the game's servers know.</summary>
+    public virtual string Platform => OperatingSystem.IsWindows() ? "WindowsPlayer" : OperatingSystem.IsMacOS() ? "OSXPlayer" : "LinuxPlayer";
 
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public virtual float BatteryLevel => int.TryParse(ReadBattery("capacity"), out int percent) ? percent / 100f : -1;
