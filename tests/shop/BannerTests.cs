@@ -61,6 +61,18 @@ public sealed class BannerTests : IDisposable
     }
 
     [Fact]
+    public void Its_shortcut_looks_the_same_after_a_restart()
+    {
+        string[] layers = ["w.png", "k.png", "s.png", "c.png", "k.png"];
+        _manifest = _manifest.Replace("""{"name":"w.png"}""", string.Join(',', layers.Select(name => $$"""{"name":"{{name}}"}""")));
+        List("fair");
+        _pair.Step(90);
+        _pair.Restart().SignIn().Step(20);
+        List("fair");
+        Assert.Equal(layers, Banners.CurrentEvents.Value.Single().Widget.Images.Select(image => image.Filename));
+    }
+
+    [Fact]
     public void One_that_was_taken_off_the_list_meanwhile_does_not_appear()
     {
         List("fair");

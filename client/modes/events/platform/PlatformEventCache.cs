@@ -54,12 +54,17 @@ static class PlatformEventCache
         }
     }
 
-    static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images) =>
-    [
-        .. Directory.GetFiles(folder, "*.png").Select(file => new PlatformEventImageEntity(
-            Sprite.Load(Path.GetFileName(file), File.ReadAllBytes(file)) ?? throw new InvalidDataException("CAN'T LOAD IMAGE FROM LOCALE CACHE: " + file),
-            images.Find(image => image.ImageFileName == Path.GetFileName(file)) ?? throw new InvalidDataException($"{file} belongs to no banner."))),
-    ];
+    /// <summary>In the manifest's order, as after the download: they lie on one another. One file may serve several.</summary>
+    static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images)
+    {
+        var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
+        if (files.Find(file => !images.Exists(image => image.ImageFileName == file)) is { } stray)
+            throw new InvalidDataException($"{folder}/{stray} belongs to no banner.");
+        return images.FindAll(image => files.Contains(image.ImageFileName)).ConvertAll(image => new PlatformEventImageEntity(
+            Sprite.Load(image.ImageFileName, File.ReadAllBytes($"{folder}/{image.ImageFileName}"))
+                ?? throw new InvalidDataException($"CAN'T LOAD IMAGE FROM LOCALE CACHE: {folder}/{image.ImageFileName}"),
+            image));
+    }
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
 }
