@@ -60,6 +60,10 @@ public sealed class ShopWalks
     });
 
     [Fact]
+    public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() => Walk.Through("middle", isDrawn: false, walk: game =>
+        game.Tap("Shop").Tap("Offers").Expect("The smith's welcome").Wait(TimeSpan.FromHours(48)).Wait(1).Expect("The builder's cart"));
+
+    [Fact]
     public void News_wait_until_a_purchase_has_ended() => Walk.Through("middle", game =>
     {
         Prefs.Set("event_promo_event_fair", 0);

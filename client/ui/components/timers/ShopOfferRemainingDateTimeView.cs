@@ -28,7 +28,9 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
     protected override void SetOutput(object obj)
     {
         _offer = (_viewModel as SubDataViewModel)?.Object as OfferStorePurchaseItem;
-        if (_offer != null) base.SetOutput(_offer.TimeLeft);
+        if (_offer == null) return;
+        base.SetOutput(_offer.TimeLeft);
+        LateFrame(); // A hidden card has no frames, but may be given the next offer.
     }
 
     protected override void LateFrame()
