@@ -114,11 +114,14 @@ public sealed class MergeTests : CraftStage
         Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
     });
 
-    [Fact]
-    public void An_offer_closes_by_itself_when_its_time_is_over() => Play("middle", () =>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void An_offer_closes_by_itself_when_its_time_is_over(bool isAskedAboutGems) => Play("middle", () =>
     {
         var offer = FailWithOffer();
-        Game.Rest().Back().Expect("accept").Wait(offer.SecondsToEnd + 2).Rest();
+        Game.Rest().Back().Expect("accept");
+        if (isAskedAboutGems) Game.Tap("accept").Expect("Spend");
+        Game.Wait(offer.SecondsToEnd + 2).Rest();
         Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
         Assert.Equal(1, Owned(Uncommon));
     });

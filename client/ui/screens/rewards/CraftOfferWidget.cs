@@ -103,7 +103,9 @@ public sealed class CraftOfferWidget : Component
     {
         _isCanForceClose = true;
         // Once it has begun to hide, Back would be for another window.
-        if (_clockChanges != null) GameEventMessage.SendBack(Object);
+        if (_clockChanges == null) return;
+        Channel.Send(new ViewDoneMessage(nameof(RewardPopupView))); // Back may close the question about gems, which lies over it.
+        GameEventMessage.SendBack(Object);
     }
 
     void UpdateOfferTimer()
