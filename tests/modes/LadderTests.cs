@@ -2,6 +2,7 @@ namespace Korvo.Tests.Modes;
 
 using Korvo.Battle;
 using Korvo.Const.Battle;
+using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Ladder;
@@ -81,6 +82,21 @@ public sealed class LadderTests
         Assert.False(game.Get<LadderStorage>().LadderSeasonEndData.IsRewardExist);
         Assert.Empty(Sight.Find("Collect"));
         game.GoHome();
+    });
+
+    [Fact]
+    public void A_new_season_is_seen_as_soon_as_it_begins() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var server = game.Pair.Server;
+        server.MadeUp[RemoteEventName.ladder_season] = new SeasonInfoCallbackModel
+        {
+            SeasonName = "season.fox", SeasonEnd = server.Time.Now.ToUnixTimeSeconds() + 60,
+            SeasonTiers = BuiltContent.Game.Rules.Ladder.Leagues.ConvertAll(league => league.Tier),
+        };
+        game.Tap("Battle").Tap("Arena").Tap("Leagues").Expect("Season of the Fox");
+        server.MadeUp.Clear();
+        game.Pair.Act(turn => (turn.Standing().State, turn.Standing().League) = (AccountLadderState.RERANKING, null));
+        game.Wait(63).Expect("Season of the Stag").Expect("pvp_profile_screen_view.calibration_description_returned".Translate());
     });
 
     [Fact]

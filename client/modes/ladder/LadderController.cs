@@ -21,7 +21,7 @@ public class LadderController(
     PvPBattleInfo pvpBattleInfo, TimerController timerController, TabStorage tabStorage, CategoryFactory categoryFactory,
     LeaderboardRowFactory leaderboardRowFactory) : IInitializable, IDisposable
 {
-    const string CHEST_TIMER = "daily_chest_timer", CHEST_TIMER_GROUP = "Chestimers";
+    const string CHEST_TIMER = "daily_chest_timer", SEASON_TIMER = "ladder_season_timer", CHEST_TIMER_GROUP = "Chestimers";
     const int SecondsToChestAfterLogin = 2;
 
     readonly CompositeDisposable _subscriptions = new();
@@ -140,12 +140,17 @@ public class LadderController(
         if (isOpen && _isLoggedIn) UpdateAllLadderData(null, LADDER_UPDATED);
     }
 
-    /// <summary>The chests of a new day are asked for as soon as it begins.</summary>
+    /// <summary>The chests of a new day are asked for as soon as it begins, and so is a new season.</summary>
     protected void UpdateChestTimer()
     {
         timerController.StopTimerGroup(CHEST_TIMER_GROUP);
-        if (Standing.SecondsToUpdateChest is > 0 and var seconds)
-            timerController.AddTimer(CHEST_TIMER, seconds + 1, _ => UpdateAllLadderData(null, LADDER_UPDATED), null, CHEST_TIMER_GROUP);
+        AskAfter(CHEST_TIMER, Standing.SecondsToUpdateChest);
+        AskAfter(SEASON_TIMER, (int)ladderStorage.LadderSeasonData.TimeLeft.TotalSeconds);
+    }
+
+    void AskAfter(string timer, int seconds)
+    {
+        if (seconds > 0) timerController.AddTimer(timer, seconds + 1, _ => UpdateAllLadderData(null, LADDER_UPDATED), null, CHEST_TIMER_GROUP);
     }
 
     void FollowClock()

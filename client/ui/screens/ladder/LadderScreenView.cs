@@ -35,6 +35,7 @@ public sealed class LadderScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         SelectCalibrationGroupData();
+        Listen(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have begun.
         Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
         Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW));
         base.ShowAnimationStart();
