@@ -127,6 +127,8 @@ public sealed class LabyrinthTests
         Assert.Equal(Driver.Town, Sight.Node);
         game.Tap("Battle").Tap("step").Expect("A new one opens in").See("labyrinth closed").Tap("A new one opens in");
         game.Wait(TimeSpan.FromMinutes(16)).Expect("0% explored").Tap("Enter").Expect("Go in");
+        game.Wait(TimeSpan.FromDays(1)).Rest().Expect("A new one opens in");
+        Assert.Equal("ActivitiesScreenNode", Sight.Node);
     });
 
     [Fact]

@@ -1,11 +1,30 @@
 namespace Korvo.UI.Window;
 
+using Korvo.Engine;
+using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Asks whether the squad is to enter the labyrinth as it is. The run begins behind the loading screen.</summary>
 public sealed class EnterLabyrinthScreenView : ConfirmPopupView
 {
+    LabyrinthController _labyrinth;
+
+    [Inject] void Construct(LabyrinthController labyrinth) => _labyrinth = labyrinth;
+
     protected override string ConfirmMessage => LABYRINTH_ENTER_CONFIRM;
+
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _labyrinth.OnLabyrinthUpdated += LabyrinthUpdated;
+        WhenHidden(() => _labyrinth.OnLabyrinthUpdated -= LabyrinthUpdated);
+    }
+
+    /// <summary>The gate has closed before the player has made up his mind.</summary>
+    void LabyrinthUpdated(LabyrinthData data)
+    {
+        if (!_labyrinth.IsLabyrinthExist || _labyrinth.LabyrinthEntity.IsLabyrinthEnded) GameEventMessage.SendBack(Object);
+    }
 
     public void StartLabyrinth() => OnConfirmButtonClick();
 }
