@@ -145,7 +145,7 @@ public sealed class AidWalks
         long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
     });
 
-    /// <summary>While the player makes up his mind, somebody else gives all that is wanted.</summary>
+    /// <summary>While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.</summary>
     [Fact]
     public void A_gift_that_nobody_wants_any_more_is_kept() => Walk.Through("late", game =>
     {
@@ -153,8 +153,28 @@ public sealed class AidWalks
         var request = new AidRequestDto { Id = "made up", PlayerId = 1_000, Nickname = "Ann", RequestedItem = ItemType.COIN.Of("wood", 5) };
         aid.UpdateDataWithNotification(request);
         game.Get<CacheDataController>().AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
-        game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Expect("2/5");
-        aid.UpdateDataWithNotification(new() { Id = "made up", PlayerId = 1_000, Nickname = "Ann", RequestedItem = request.RequestedItem, ReceivedCount = 5 });
+        game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
+        Receive(3);
+        game.Expect("2/2");
+        Receive(5);
         game.Await(() => Sight.Node == Driver.Town, "the town");
+
+        void Receive(int count) => aid.UpdateDataWithNotification(new()
+        {
+            Id = request.Id, PlayerId = request.PlayerId, Nickname = request.Nickname, RequestedItem = request.RequestedItem, ReceivedCount = count,
+        });
+    });
+
+    [Fact]
+    public void The_credits_of_a_new_day_can_be_spent_at_once() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Pair.Act(turn => (turn.Account.Aid.Spent, turn.Account.Aid.Day) = (1_000, (turn.Today - DateTimeOffset.UnixEpoch).Days));
+        game.Act(turn => turn.Refresh(aid_inquiries_list)).Send("show_aid_screen_node").Tap("AidItem").Expect("confirm");
+        Assert.Contains("confirm", Off());
+        game.Wait(TimeSpan.FromHours(12)).Rest();
+        Assert.Empty(Off());
+        game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
+
+        static string[] Off() => [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
     });
 }

@@ -66,8 +66,13 @@ public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
     /// <summary>Somebody else has given.</summary>
     void OnRequestUpdated()
     {
-        if (_chooseData.RequestesItemsCount < 1) GameEventMessage.SendBack(Object);
-        else Refresh();
+        if (_chooseData.RequestesItemsCount < 1)
+        {
+            GameEventMessage.SendBack(Object);
+            return;
+        }
+        _slider.Max = MaxCount;
+        Refresh();
     }
 
     void OnSliderMoved(float value)

@@ -36,6 +36,8 @@ public sealed class CreateAidRequestPopupView : BaseWindow
         _chooseData = _cacheDataController.GetData<CreateAidRequestData>(CreateAidRequestData);
         (_slider.Value, _slider.Max) = (1, MaxCount);
         Refresh();
+        _aid.OnRequestsDataUpdated += OnCreditsUpdated;
+        WhenHidden(() => _aid.OnRequestsDataUpdated -= OnCreditsUpdated);
     }
 
     public void DecreaseCount()
@@ -55,6 +57,13 @@ public sealed class CreateAidRequestPopupView : BaseWindow
         var item = _chooseData.TargetItem;
         _aid.AddAidRequest(new ShortItemDto { Id = item.ItemId, Type = item.ItemType, Value = _chooseData.RequestItemsCount });
         GameEventMessage.SendBack(Object);
+    }
+
+    /// <summary>A new day brings new ones.</summary>
+    void OnCreditsUpdated()
+    {
+        _slider.Max = MaxCount;
+        Refresh();
     }
 
     void OnSliderMoved(float value)
