@@ -127,6 +127,15 @@ public sealed class ChatWalks
     });
 
     [Fact]
+    public void A_channel_that_was_left_at_its_end_is_found_there_also_when_the_other_one_is_gone() => Walk.Through("late", game =>
+    {
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
+        for (int line = 1; line <= 8; line++) Say(game, "Mira", $"Goose {line}");
+        game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
+        game.Tap("The Merry Hammers").Act(turn => turn.LeaveClan(turn.Clan())).Wait(Moment).Expect("Goose 8");
+    }, expected: ["Active channel deleted"], isDrawn: false);
+
+    [Fact]
     public void In_the_arena_he_joins_in_without_opening_the_chat() => Walk.Through("late", game =>
     {
         Say(game, "Oswin", "Who is next?");

@@ -31,6 +31,7 @@ public sealed class ChatScreenView : BaseWindow
     float _updateTimer;
     /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
     bool _isOutdated;
+    string _shownChannel;
 
     [Inject]
     void Construct(ChannelsData channelsData, ChatController chatController, TabStorage tabStorage, CacheDataController cache, PlayerPrefsStorage localPrefs) =>
@@ -60,8 +61,6 @@ public sealed class ChatScreenView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        // Whoever left the list at its end comes back to what was said meanwhile, as if he saw the channel for the first time.
-        if (Channel != null && IsAtEnd) Channel.IsLastPositionInitiated = false;
         Listen(CHAT_CATEGORY_SELECTED, SelectChannel);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
         Listen(UPDATE_CHAT_UI, () => _isOutdated = true);
@@ -98,7 +97,7 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- what comes from the server ----
 
-    /// <summary>The tabs were made anew, so the chosen one is found again by its channel.</summary>
+    /// <summary>The tabs were made anew, so the chosen one is found again by its channel. Another takes the place of a channel that is gone.</summary>
     void OnChannelsDataReceived()
     {
         if (!_channelsData.IsChatEnabled || _channelsData.ActiveChannels.Count == 0)
@@ -107,6 +106,7 @@ public sealed class ChatScreenView : BaseWindow
             return;
         }
         if (TabOf(Channel?.Id) is { } tab) Choose(tab);
+        if (Channel?.Id != _shownChannel) ShowChannel();
         _isOutdated = true;
     }
 
@@ -168,10 +168,24 @@ public sealed class ChatScreenView : BaseWindow
         // The tab in the cache may be older than the last list of channels.
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
         if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab) return;
-        Channel?.SetCurrentScrollValue(_chatScroll.Content.AnchoredPosition.Y);
+        Leave(Channel);
         Choose(tab);
         _channelsData.SelectChannel(tab.ChannelId);
+        ShowChannel();
+    }
+
+    /// <summary>Whoever leaves the list at its end comes back to what was said meanwhile, as if he saw the channel for the first time.</summary>
+    void Leave(ChannelInfo channel)
+    {
+        if (channel == null) return;
+        if (IsAtEnd) channel.IsLastPositionInitiated = false;
+        channel.SetCurrentScrollValue(_chatScroll.Content.AnchoredPosition.Y);
+    }
+
+    void ShowChannel()
+    {
         var channel = Channel;
+        _shownChannel = channel.Id;
         _gridCarouselDataView.SetScrollCorrectionMethod((content, view) =>
         {
             if (channel.IsLastPositionInitiated) return (true, channel.LastContentPosition);
