@@ -48,6 +48,19 @@ public sealed class LabyrinthTests
     });
 
     [Fact]
+    public void A_step_that_was_lost_with_the_connection_is_taken_back() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        var cell = game.OpenChosen(LayrinthCellType.fountain);
+        var (leader, fountain) = (SceneObject.Find("Leader").Transform, cell.LabyrinthCellBehaviour.GetInteractableContainer());
+        var start = leader.Position;
+        game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
+        game.Settle().OpenLabyrinth();
+        Assert.Equal((start, 1f), (leader.Position, fountain.LocalScale.X));
+        game.WalkTo(cell);
+        Assert.Same(cell, game.Get<LabyrinthController>().LabyrinthEntity.GetCurrentCell());
+    });
+
+    [Fact]
     public void A_lost_battle_is_fought_again_without_paying_again() => Walk.Through("late", game =>
     {
         var battle = game.OpenChosen(LayrinthCellType.battle);

@@ -153,6 +153,8 @@ public sealed partial class LabyrinthController(
         if (!isStarted || Dungeon == null) HideLoading(0);
         else if (Dungeon.IsCreated)
         {
+            // The answer to a step may have been lost with the connection: whatever lies ahead stands there still, and the squad before it.
+            foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear)) Dungeon.StepBack(cell);
             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
             HideLoading(TimeToHideLoading);
         }
