@@ -143,6 +143,15 @@ public sealed class HouseWalks
         game.Get<Formulas>().UpdateModifiers([]);
         game.Rest();
         Assert.Equal((farm.ModifiedEfficiency, 2), (farm.Efficiency, asked));
+
+        // Also after an answer was lost with the connection.
+        farm.UpdateEfficiency(1);
+        game.Get<Formulas>().UpdateModifiers([]);
+        game.Pair.Server.CutConnections();
+        game.Settle();
+        farm.UpdateEfficiency(1);
+        game.Get<Formulas>().UpdateModifiers([]);
+        Assert.Equal(farm.ModifiedEfficiency, game.Rest().Get<PlayerHouses>().Farm.Efficiency);
     });
 
     [Fact]

@@ -2,6 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Const;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
@@ -17,7 +18,8 @@ using Korvo.UI;
 /// </summary>
 public sealed class PlayerHouses(
     CityHouse.Factory houseFactory, DynamicConfig dynamicConfig, SpecialReactiveProperty<ClientConfigs> clientConfigs,
-    CacheDataController cacheDataController, Formulas formulas, RemoteCommunication remoteCommunication) : IInitializable, IDisposable
+    CacheDataController cacheDataController, Formulas formulas, RemoteCommunication remoteCommunication, GameMessenger gameMessenger)
+    : IInitializable, IDisposable
 {
     bool _isRequestSended;
 
@@ -38,8 +40,20 @@ public sealed class PlayerHouses(
 
     public CityHouse CurrentUpgradingBuilding => GetFirstUpgradingBuilding();
 
-    public void Initialize() => formulas.OnBoostsUpdated += CheckEfficiency;
-    public void Dispose() => formulas.OnBoostsUpdated -= CheckEfficiency;
+    public void Initialize()
+    {
+        formulas.OnBoostsUpdated += CheckEfficiency;
+        gameMessenger.Subscribe<LoginSignal>(OnLogin);
+    }
+
+    public void Dispose()
+    {
+        formulas.OnBoostsUpdated -= CheckEfficiency;
+        gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
+    }
+
+    /// <summary>A reply may have been lost with the connection.</summary>
+    void OnLogin(LoginSignal signal) => _isRequestSended = false;
 
     public CityHouse GetHouseByType(string houseType)
     {
