@@ -51,9 +51,9 @@ public sealed class BattleStarterController(
         On(AUTO_BATTLE_COMPLETE, () => StartBattleComplete(false));
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelByUser);
-        // What was asked over the lost connection is never answered, and the server ends a search with it.
-        On(OPEN_FASTRECONNECT_NODE, CancelByUser);
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(LeavePvPQueue));
+        // What was asked before the connection was lost, or while it was, is never answered; and the server ends a search with it.
+        _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => CancelByUser()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }
