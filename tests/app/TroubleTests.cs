@@ -28,6 +28,12 @@ public sealed class TroubleTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
+    Driver Play(string savedGame)
+    {
+        SavedGame.Named(savedGame).Load(_pair).Play();
+        return Hand.Rest();
+    }
+
     void Await(string text, string picture = null)
     {
         _pair.Until(() => { Newcomer.Answer(); return Sight.Texts.Any(shown => shown.Contains(text)); }, text).Step(40);
@@ -224,6 +230,46 @@ public sealed class TroubleTests : IDisposable
             _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
             Hand.Back();
         }
+    }
+
+    /// <summary>The answer never comes, and a window lives on when it is closed.</summary>
+    [Fact]
+    public void What_was_asked_when_the_connection_broke_can_be_asked_again()
+    {
+        var game = Play("middle");
+        var asked = new List<RemoteEventName>();
+        _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => asked.Add(signal.RequestName));
+        foreach (var (request, window, taps) in ((RemoteEventName, string, string[])[])
+        [
+            (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
+            (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
+            (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
+            (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
+            (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),
+        ])
+            for (int time = 0; time < 2; time++)
+            {
+                Gallery.Open(game, window);
+                foreach (string tap in taps[..^1]) game.Tap(tap);
+                asked.Clear();
+                game.Touch(taps[^1]);
+                Assert.Contains(request, asked);
+                _pair.Server.CutConnections();
+                game.Settle();
+            }
+    }
+
+    /// <summary>It begins when its screen has opened, and by then the connection may have gone.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void A_search_for_an_opponent_that_was_lost_with_the_connection_does_not_bar_the_next(int frames)
+    {
+        var game = Play("late");
+        Gallery.Open(game, "LadderScreenNode");
+        game.Touch("pay").Pair.Step(frames).Server.CutConnections();
+        Gallery.Open(game.Settle(), "LadderScreenNode");
+        game.Tap("pay").Tap("Cancel").GoHome();
     }
 
     [Theory]

@@ -16,6 +16,12 @@ public sealed class AccountRemovePopupView : BaseWindow
 
     [Inject] void Construct(PlayerController playerController, TaskFactory taskFactory) => (_playerController, _taskFactory) = (playerController, taskFactory);
 
+    public override void PrepareShow()
+    {
+        base.PrepareShow();
+        _removeButton.Interactable = true; // An answer may have been lost with the connection.
+    }
+
     public void RemoveAccount()
     {
         VantorLog.Log(LogCategory.PLAYER_STATE, "Try to remove account");

@@ -53,6 +53,7 @@ public sealed class RateUsPopupView : BaseWindow
         _currentStage = _currentRate = _overallRate = 0;
         UpdateStageInfo();
         MarkStars(0);
+        ToggleButtons(true); // An answer may have been lost with the connection.
         foreach (var star in _rateStars) star.OnRateSelected = OnRateSelected;
         base.PrepareShow();
     }

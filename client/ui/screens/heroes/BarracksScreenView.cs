@@ -28,6 +28,7 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        _isInviting = false; // An answer may have been lost with the connection.
         Listen(ON_UNIT_CLICK, UnitClicked);
         Listen(TRY_IVITE_CHARACTER, InviteCharacter);
         Listen(NEED_GO_TO_SHOP, () => LeadOn(GoToShop));

@@ -88,6 +88,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
+        _isContextUpdateLocked = false; // An answer may have been lost with the connection.
         _contextViewModel.ExecuteUpdate();
         UpdateNextCharacteristics();
         PlayShowAnimation();
