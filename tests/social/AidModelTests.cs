@@ -126,6 +126,9 @@ public sealed class AidWalks
             turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
         });
         game.Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+        string[] ages = Ages();
+        game.Wait(2);
+        Assert.NotEqual(ages, Ages());
         var (credits, cloth) = (aid.CreditsCount, Cloth());
         game.Tap("Ask for aid").Tap("tabs/Materials").See("aid things").Tap("cloth").Expect("Ask the clan").Tap("more").Tap("more").See("aid wish");
         game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
@@ -143,6 +146,7 @@ public sealed class AidWalks
         game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
 
         long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
+        static string[] Ages() => [.. Sight.Texts.Where(text => text is [>= '0' and <= '9', .., 's'])];
     });
 
     /// <summary>While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.</summary>
