@@ -144,6 +144,11 @@ public sealed class LabyrinthTests
         Assert.Equal("ActivitiesScreenNode", Sight.Node);
     });
 
+    [Theory]
+    [InlineData(24), InlineData(25)]
+    public void Who_comes_back_from_the_shop_after_the_time_has_run_out_is_sent_home(int hours) => Walk.Through("late", isDrawn: false, walk: game =>
+        game.OpenLabyrinth().Tap("bread").Expect("Shop").Wait(TimeSpan.FromHours(hours)).Back().Await(() => Sight.Node == Driver.Town, "the town"));
+
     [Fact]
     public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() => Walk.Through("late", game =>
     {

@@ -77,6 +77,13 @@ public sealed class LabyrinthScreenView : BaseWindow
         _labyrinthController.ClearForceShowDarkUnitStatus();
     }
 
+    /// <summary>The time may have run out while the player was in the shop.</summary>
+    protected override void OnTransitionEnd()
+    {
+        base.OnTransitionEnd();
+        if (Run is not { IsStarted: true, IsLabyrinthEnded: false }) Raise(MAP_CLOSE);
+    }
+
     protected override void PrepareHide()
     {
         HideTooltips();
