@@ -62,4 +62,20 @@ public sealed class MailWalks
         Assert.False(game.Get<MailStorage>().IsAnyReward);
         game.See("Mail 3 emptied").Tap("Delete what is read").Wait(Moment).Expect("mail.empty".Translate()).See("Mail 4 none");
     });
+
+    [Fact]
+    public void The_open_list_follows_what_comes_and_goes() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        game.Send("show_mail_screen_node").Wait(Moment);
+        game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
+        game.Act(turn => turn.PostLetter("letter_missed")).Expect("Granny Thimble").Tap("Collect").Tap("Collect").Expect("Taken");
+        game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
+
+        static Turn Clear(Turn turn)
+        {
+            turn.Account.Letters.Clear();
+            turn.Refresh(mail_list);
+            return turn;
+        }
+    });
 }

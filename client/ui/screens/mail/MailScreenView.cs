@@ -44,7 +44,7 @@ public sealed class MailScreenView : BaseWindow
         Listen(COLLECT_ALL_MAIL_REWARDS, TakeAllRewards);
         Listen(TAKE_MAIL_REWARD, TakeReward);
         Listen(SHOW_MAIL_DETAILS, MarkRead);
-        Listen(GameEvents.MAIL_DATA_UPDATED, SelectAnew);
+        Listen(GameEvents.MAIL_DATA_UPDATED, FollowNews);
         RequestData();
         _mailController.ReadAllMailNotifications();
     }
@@ -69,11 +69,12 @@ public sealed class MailScreenView : BaseWindow
         _screenViewModel.ExecuteUpdate();
     }
 
-    /// <summary>The letters were made anew; the same one stays open.</summary>
-    void SelectAnew()
+    /// <summary>The letters were made anew. The same one stays open; if it has gone, or is the first to come, there is another to show.</summary>
+    void FollowNews()
     {
-        if (Selected is { } mail && _mailStorage.GetMail(mail.Id) is { } renewed && renewed != mail)
-            _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
+        if (_loadingObject.ActiveSelf) return;
+        if (Selected is not { } mail || _mailStorage.GetMail(mail.Id) is not { } renewed) OnDataReceived();
+        else if (renewed != mail) _cacheDataController.AddCacheData(UIConst.SELECTED_MAIL_CACHE_NAME, renewed);
     }
 
     void Show(SceneObject part) => part.ShowAloneAmong(_mainContentObject, _loadingObject, _noMailsObject);
