@@ -72,6 +72,16 @@ public sealed class EventWalks
         CheckLetter(game);
     });
 
+    [Fact]
+    public void The_news_of_gem_days_go_with_them() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        var (events, now) = (game.Get<InGameEventsStorage>(), game.Pair.Server.Time.Now.ToUnixTimeSeconds());
+        events.UpdateCustomEvent(new() { EventId = "event_gems", StartDate = now, FinishDate = now + 10 });
+        events.AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
+        game.Rest().Expect("Gem days").Wait(12);
+        Assert.Equal(Driver.Town, Sight.Node);
+    });
+
     static void CheckThatItIsGone(Driver game)
     {
         Assert.Null(game.Get<ShopStorage>().GetMainCategory("event_currency"));

@@ -7,25 +7,11 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Announces an event that has a region of the map to itself, and a tab of the shop.</summary>
-public sealed class NewYearPromoPopupView : ShopPromoPopupView
+public sealed class NewYearPromoPopupView : EventPromoPopupView
 {
     CampaignStorage _campaignStorage;
-    CacheDataController _cacheDataController;
 
-    [Inject] void Construct(CampaignStorage campaignStorage, CacheDataController cache) => (_campaignStorage, _cacheDataController) = (campaignStorage, cache);
-
-    BaseInGameEvent Promoted => _cacheDataController.GetData<BaseInGameEvent>(UIConst.SELECTED_IN_GAME_EVENT_CACHE_NAME);
-
-    public override void PrepareShow()
-    {
-        base.PrepareShow();
-        Listen(IN_GAME_EVENTS_UPDATED, LeaveWithTheEvent);
-    }
-
-    void LeaveWithTheEvent()
-    {
-        if (Promoted is not { TimeLeft: > 0 }) Raise(GO_TO_HOME_SCREEN);
-    }
+    [Inject] void Construct(CampaignStorage campaignStorage) => _campaignStorage = campaignStorage;
 
     public void GoToShop()
     {
