@@ -107,6 +107,15 @@ public sealed class QuestWalks
     });
 
     [Fact]
+    public void Who_asks_for_another_request_after_midnight_keeps_the_one_of_the_new_day() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Send("show_daily_missions_info_node").Tap("Another request").Wait(TimeSpan.FromHours(13));
+        string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
+        game.Tap("Try again").Wait(Moment).Expect("Another request");
+        Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
+    });
+
+    [Fact]
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves() => Walk.Through("middle", game =>
     {
         game.MakeHeroesMighty();

@@ -54,8 +54,15 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
         }
     }
 
-    public void RerollMissions() =>
-        DialogWindow.Instance.ShowRerollConfirmMessage("confirm_reroll.title", "confirm_reroll.text", _dailyMissionsController.RerollMissions, null);
+    public void RerollMissions()
+    {
+        string asked = _dailyMissionsController.CurrentDaily?.Id;
+        DialogWindow.Instance.ShowRerollConfirmMessage("confirm_reroll.title", "confirm_reroll.text", () =>
+        {
+            // A new day may have brought another one meanwhile, which he has not read yet.
+            if (_dailyMissionsController.CurrentDaily?.Id == asked) _dailyMissionsController.RerollMissions();
+        }, null);
+    }
 
     void ShowNews(UIMessage message)
     {
