@@ -61,7 +61,8 @@ public sealed class ShopWalks
 
     [Fact]
     public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() => Walk.Through("middle", isDrawn: false, walk: game =>
-        game.Tap("Shop").Tap("Offers").Expect("The smith's welcome").Wait(TimeSpan.FromHours(48)).Wait(1).Expect("The builder's cart"));
+        game.Tap("Shop").Tap("Offers").Expect("The smith's welcome").Wait(TimeSpan.FromHours(47.9)).Expect("This offer has ended.")
+            .Wait(TimeSpan.FromHours(0.1)).Wait(1).Expect("The builder's cart"));
 
     [Fact]
     public void News_wait_until_a_purchase_has_ended() => Walk.Through("middle", game =>
