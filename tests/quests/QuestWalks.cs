@@ -1,6 +1,7 @@
 namespace Korvo.Tests.Quests;
 
 using Korvo.Engine;
+using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.Game.Player;
 using Korvo.Game.Quests;
@@ -95,6 +96,12 @@ public sealed class QuestWalks
         Assert.Equal("ChestScreenNode", Sight.Node);
         for (int taps = 0; taps < 8 && Sight.Node != "QuestScreenNode"; taps++) game.Tap("640,650").Wait(Moment);
         game.Touch("Collect").Tap(Device.Pointer).Rest().Tap("Replace unfinished").Rest().See("Quests renewed");
+        game.Act(turn =>
+        {
+            foreach (var quest in turn.Account.QuestDay.Quests) quest.Status = QuestStatus.Completed;
+            turn.Refresh(Korvo.Remote.RemoteEventName.daily_quests);
+        });
+        Assert.Empty(Sight.Find("Replace unfinished"));
     });
 
     [Fact]
@@ -113,6 +120,17 @@ public sealed class QuestWalks
         string request = game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id;
         game.Tap("Try again").Wait(Moment).Expect("Another request");
         Assert.Equal(request, game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.Id);
+    });
+
+    [Fact]
+    public void The_open_common_has_the_battles_of_the_new_day_after_midnight() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        string Battle() =>
+            game.Get<CampaignStorage>().FindMissionByName(game.Get<DailyMissions.DailyMissionsController>().CurrentDaily.MissionConfig[0].Id).Name;
+        game.Send("show_daily_missions_info_node").Tap("To the common").Wait(Moment);
+        string yesterday = Battle();
+        game.Wait(TimeSpan.FromHours(13)).Expect(Battle()).Tap("Mission").Tap("Fight").EnterArena();
+        Assert.NotEqual(yesterday, Battle());
     });
 
     [Fact]

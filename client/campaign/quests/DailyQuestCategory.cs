@@ -24,6 +24,8 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
     /// <summary>Collected quests leave the list.</summary>
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
+    /// <summary>Only then is there anything to replace.</summary>
+    public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
 
     public void Update(DailyQuestsDto record)
     {

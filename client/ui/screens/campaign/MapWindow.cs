@@ -1,6 +1,7 @@
 namespace Korvo.UI.Window;
 
 using System.Numerics;
+using DailyMissions;
 using Korvo.Const;
 using Korvo.Const.Battle;
 using Korvo.Core.Signals;
@@ -49,6 +50,7 @@ public sealed class MapWindow : BaseWindow
         (_inGameEvents, _activities, _sceneManager) = (inGameEvents, activities, sceneManager);
         _gameMessenger.Subscribe<MissionsUpdateSignal>(_ => _screenViewModel.ExecuteUpdate()).AddTo(Object);
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
+        _uiMessenger.Subscribe(DAILY_MISSIONS_UPDATED, _ => FollowDailyMissions()).AddTo(Object);
         _uiMessenger.Subscribe(MISSION_SHOWED, OnMissionWindowShow).AddTo(Object);
         _uiMessenger.Subscribe(MISSION_WINDOW_HIDE, OnHideSideMenu).AddTo(Object);
         _missionsSpawner.OnCompleteUpdate += MissionsSpawnerOnOnCompleteUpdate;
@@ -195,6 +197,15 @@ public sealed class MapWindow : BaseWindow
     }
 
     RectTransform Find(string view, string name) => _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
+
+    // A new day brings other battles. The chosen one may have gone, and gives its place to the first of them.
+    void FollowDailyMissions()
+    {
+        if (SelectedMission is { IsDaily: true } chosen && _campaignStorage.FindMissionByName(chosen.ID) == null
+            && _activities.Activities.OfType<DailyMissionActivity>().FirstOrDefault()?.GetCurrentMission() is { } next)
+            _cache.AddCacheData(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME, next);
+        _screenViewModel.ExecuteUpdate();
+    }
 
     // The region of a timed event ends with it. Over an arena, the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)
