@@ -69,6 +69,13 @@ public sealed class FriendsTests
     }, isDrawn: false);
 
     [Fact]
+    public void A_question_of_the_town_does_not_follow_into_a_duel() => Walk.Through("late", game =>
+    {
+        game.Tap("Friends").Rest().Touch("Duel").Tap("Unfriend #4").Expect("Yes").Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing();
+        Assert.False(Korvo.UI.DialogWindow.IsAnyShowed);
+    }, isDrawn: false);
+
+    [Fact]
     public void The_popup_answers_the_challenge_that_it_shows() => Walk.Through("late", game =>
     {
         int player = game.Get<Player>().ID;

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using System.Globalization;
 using Korvo.Core;
+using Korvo.Core.Signals;
 using Korvo.Engine;
+using Korvo.Extensions;
 using Korvo.Game.Shop;
 using Korvo.Logging;
 using Korvo.UI.LocalizationCompoponents;
@@ -54,8 +56,11 @@ public sealed class DialogWindow : BaseWindow
     ShopStorage _shopStorage;
 
     [Inject]
-    void Construct(NotificationController notificationController, ShopStorage shopStorage) =>
+    void Construct(NotificationController notificationController, ShopStorage shopStorage)
+    {
         (_notificationController, _shopStorage) = (notificationController, shopStorage);
+        _gameMessenger.Subscribe<BattleLoadStartSignal>(DropQuestion).AddTo(Object);
+    }
 
     /// <summary>Made when it is first needed; it comes with the program, so that it can also say that content is missing.</summary>
     public static DialogWindow Instance
@@ -179,6 +184,12 @@ public sealed class DialogWindow : BaseWindow
     {
         IsShowed = false;
         _view.Hide(instant: true);
+    }
+
+    /// <summary>A friend may accept a duel while the player is asked about something else, which has no place in the arena.</summary>
+    void DropQuestion(BattleLoadStartSignal signal)
+    {
+        if (IsShowed && _dialogType is DialogType.Dialog or DialogType.DialogYesNo or DialogType.Reroll or DialogType.NotEnoughBankResources) HideDialog();
     }
 
     void CopySessionIdToBuffer()
