@@ -44,7 +44,7 @@ public sealed class FriendsTests
         game.Tap("clear").Tap("name").Type("ashf").Wait(1).Expect("Fenna Ashford").See("friends found").Tap("Ask for friendship");
         game.Expect("Take back request").Tap("Take back request").Wait(3).Expect("The request is gone.");
         game.Tap("clear").Expect("Your friends");
-        game.Tap("Unfriend").Tap("Yes").Expect("You are no longer friends.").GoHome();
+        game.Tap("name").Type("petra lark").Wait(1).Tap("Unfriend").Tap("Yes").Expect("You are no longer friends.").Expect("Ask for friendship").GoHome();
         Assert.Equal(before, friends.Friends.Count);
     });
 

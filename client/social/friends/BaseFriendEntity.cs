@@ -7,7 +7,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Another player in one of the lists around this one. It stays the same object as long as he is in that list.</summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
-    protected FriendData Data { get; private set; } = data;
+    public FriendData Data { get; private set; } = data;
 
     /// <summary>The emblem of his clan; null without one.</summary>
     public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.EmblemOf(data.ClanShortInfo);

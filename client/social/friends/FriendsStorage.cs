@@ -90,7 +90,9 @@ public sealed class FriendsStorage(FriendsFactory factory, CategoryFactory categ
         {
             list.Remove(gone);
             // A search only borrows the friends whom it shows.
-            if (type == FriendType.Active) (gone as IDisposable)?.Dispose();
+            if (type != FriendType.Active) continue;
+            (gone as IDisposable)?.Dispose();
+            if (SearchedFriends.IndexOf(gone) is >= 0 and var place) SearchedFriends[place] = factory.Create(FriendType.Searched, gone.Data);
         }
     }
 
