@@ -55,14 +55,6 @@ public sealed class CampaignWalks
     });
 
     [Fact]
-    public void A_new_day_brings_other_battles_to_the_open_map() => Walk.Through("late", isDrawn: false, walk: game =>
-    {
-        game.Tap("Battle").Tap("On the common").Expect("First Course").Expect("Fight").Wait(TimeSpan.FromHours(12)).Rest().Wait(Moment);
-        Assert.Empty(Sight.Find("First Course").Concat(Sight.Find("Fight")));
-        game.Tap("Mission").Wait(Moment).Expect("It has eyes, and it is drawing on the notice board.").Expect("Fight");
-    });
-
-    [Fact]
     public void Without_food_or_before_its_time_a_mission_says_why_not() => Walk.Through("middle", game =>
     {
         game.Pair.Act(turn => turn.Pay(ItemType.COIN.Of("food", turn.Account.Count("food") - 1)));

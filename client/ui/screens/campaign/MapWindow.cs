@@ -95,7 +95,7 @@ public sealed class MapWindow : BaseWindow
 
     public void PrevCampaign() => OnCampaignSelected(_currentCampaignIdx - 1);
 
-    /// <summary>Returns to the mission that was chosen last, on whatever map it lies. Those of yesterday's citizen are gone.</summary>
+    /// <summary>Returns to the mission that was chosen last, on whatever map it lies.</summary>
     public void ShowSidePanel()
     {
         if (SelectedMission is not { } mission) return;
@@ -104,7 +104,7 @@ public sealed class MapWindow : BaseWindow
             ShowMission();
             return;
         }
-        _campaignStorage.SetMissionToSelect((_campaignStorage.FindMissionByName(mission.ID) ?? _campaignStorage.CurrentRegion?.GetLastMission())?.ID);
+        _campaignStorage.SetMissionToSelect(mission.ID);
         SelecteMissionIfNeed();
     }
 
