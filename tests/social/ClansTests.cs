@@ -63,11 +63,13 @@ public sealed class ClansTests
     public void Who_was_invited_joins_and_may_come_to_lead_while_he_looks() => Walk.Through("middle", game =>
     {
         game.Tap("Clan").Tap("Requests").See("clan invitation").Tap("accept").Expect("Who honks last, cleans the pond.");
+        game.Tap("Members").Expect("Sorted by");
         int player = game.Get<Player>().ID;
         int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
         game.Pair.Server.Game.Act(leader, turn =>
             turn.Ask(RemoteEventName.clan_change_leader, new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }));
-        game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
+        game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
+        game.Tap("tabs/Change").Expect("Who honks last, cleans the pond.").Tap("Save");
         game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
         Assert.Equal(("Wild Geese", "GOOSE"), (Clan(game).ClanName, Clan(game).ClanAlias));
     });

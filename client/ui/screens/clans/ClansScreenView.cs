@@ -70,9 +70,7 @@ public sealed partial class ClansScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        if (_tabs.ClansData?.SelectedCategory is not { } tab) return;
-        _cache.AddCacheData(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
-        _tabLayout.SetSelectedElementIndex(_tabs.ClansData.SelectedTabIndex);
+        MarkTab();
     }
 
     protected override void ShowAnimationComplete()
@@ -83,6 +81,7 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void OnClanInfoUpdated()
     {
+        KeepTab();
         RenewChosenMember();
         RenewEditInfo();
         Raise(UPDATE_CLANS_UI);
@@ -100,6 +99,21 @@ public sealed partial class ClansScreenView : BaseWindow
     // ---- the tabs ----
 
     CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
+
+    /// <summary>With another rank come other tabs. The page that the player reads stays open, if there still is one.</summary>
+    void KeepTab()
+    {
+        if (ChosenTab is not { } tab || _tabs.ClansData.Categories.Contains(tab)) return;
+        _tabs.ClansData.SelectCategory(tab.Id);
+        MarkTab();
+    }
+
+    void MarkTab()
+    {
+        if (_tabs.ClansData?.SelectedCategory is not { } tab) return;
+        _cache.AddCacheData(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME, tab);
+        _tabLayout.SetSelectedElementIndex(tab.Index);
+    }
 
     void OnCategorySelected()
     {
