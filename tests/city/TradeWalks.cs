@@ -54,6 +54,20 @@ public sealed class TradeWalks
         Assert.Equal((Driver.Town, coins + 40), (Sight.Node, game.Has("soft")));
     });
 
+    [Fact]
+    public void Who_comes_while_another_is_served_can_be_turned_to() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+        game.Tap("trade-bubble-buy");
+        Assert.Empty(Sight.Find("next"));
+        game.Act(turn =>
+        {
+            turn.InviteCitizen();
+            turn.Refresh(Remote.RemoteEventName.city_requests);
+        }).Tap("next");
+        Assert.Empty(Sight.Find("Bram the blacksmith"));
+    });
+
     /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
     [Fact]
     public void What_is_pressed_twice_is_asked_for_once() => Walk.Through("middle", game =>

@@ -87,6 +87,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow
         Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
         Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
+        Listen(ITEM_REQUESTS_UPDATED, UpdateArrows); // Somebody may come while the player talks to the last one.
         UpdateArrows();
         HideReplacementVariants();
     }
