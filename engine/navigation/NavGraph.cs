@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 public sealed class NavGraph
 {
     readonly List<Node> _history = [];
-    readonly List<GameEventMessage> _waiting = [];
+    readonly List<(GameEventMessage Event, Node SentAt)> _waiting = [];
     bool _isRunning, _isNextDue, _isEntering;
 
     /// <summary>The graph starts at the first.</summary>
@@ -44,7 +44,7 @@ public sealed class NavGraph
     {
         if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current)) LoopAvoided?.Invoke(Current, e.EventName);
         else if (!IsChanging) Follow(e.EventName);
-        else if (IsKnown(e.EventName)) _waiting.Add(e);
+        else if (IsKnown(e.EventName)) _waiting.Add((e, Current));
     }
 
     // Whether it leads somewhere is decided at its turn: an event before it may change that.
@@ -68,9 +68,11 @@ public sealed class NavGraph
         IsChanging = _isNextDue = false;
         while (_waiting.Count > 0 && !IsChanging)
         {
-            var next = _waiting[0];
+            var (next, sentAt) = _waiting[0];
             _waiting.RemoveAt(0);
-            Follow(next.EventName);
+            // A window that wanted to go must not take along what has been opened over it before its turn came.
+            if (next is { EventName: GameEventMessage.Back, Source: not null } && Below(Current) == sentAt) Forget(sentAt);
+            else Follow(next.EventName);
         }
         if (!IsChanging) (Current as UINode)?.ResumeTimeDelay();
     }
@@ -132,7 +134,7 @@ public sealed class NavGraph
     /// <summary>No way back leads to it any more, unless it is entered again.</summary>
     public void Forget(Node node)
     {
-        if (node != Current) _history.Remove(node);
+        if (node != Current && !node.IsHome) _history.Remove(node);
     }
 
     /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>

@@ -5,6 +5,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.UI;
 
@@ -66,6 +67,14 @@ public sealed class TradeWalks
             turn.Refresh(Remote.RemoteEventName.city_requests);
         }).Tap("next");
         Assert.Empty(Sight.Find("Bram the blacksmith"));
+    });
+
+    [Fact]
+    public void A_reward_that_comes_with_the_last_deal_is_seen() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        Bring(game, Wish(ItemRequestType.buy, "wood", 5));
+        game.Tap("trade-bubble-buy").Touch("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
+        Assert.Equal(Driver.Town, Sight.Node);
     });
 
     /// <summary>A second request would be refused, and the log of the walk would tell.</summary>

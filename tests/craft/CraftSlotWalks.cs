@@ -7,6 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
+using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
@@ -192,8 +193,9 @@ public sealed class CraftSlotWalks : CraftStage
         Act(turn => turn.Grant(ItemType.ITEM.Of(Sword + "_common", turn.Account.Limits.InventorySizeLimit)));
         var (gems, swords) = (Owned("hard"), Owned(Sword));
         Game.Tap("Collect").Tap(answer);
-        if (taken > 0) Game.Tap("Spend");
-        Assert.Equal((swords + taken, taken == 1), (Owned(Sword), Owned("hard") < gems));
+        // A reward that has waited for the answer comes before the window of the first question can close.
+        if (taken > 0) Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
+        Assert.Equal((swords + taken, taken == 1, Driver.Town), (Owned(Sword), Owned("hard") < gems, Sight.Node));
     });
 
     [Theory]
@@ -205,7 +207,8 @@ public sealed class CraftSlotWalks : CraftStage
         var before = (Second: Owned(Second), Third: Owned(Third));
         Game.Tap("Craft");
         Pick("Forge", "make_sword_3").Tap("by hand").See("Recipe for a chain").Tap("Craft in a chain").GoHome();
-        Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Tap(answer);
+        Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Touch(answer).ShowReward(RewardsType.Simple).Tap("Collect");
+        Assert.Equal(Driver.Town, Sight.Node);
         if (thirds > 0) Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
         Assert.Equal((before.Second + seconds, before.Third + thirds, 0), (Owned(Second), Owned(Third), Storage.AllActiveCraftCount));
     });

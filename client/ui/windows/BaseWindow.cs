@@ -48,8 +48,8 @@ public class BaseWindow : Component, ILayerSorting
     Action _whenHidden, _leadOn;
     Sequence _animationSequence;
     bool _isLayerSynced;
-    /// <summary>It belongs to a screen, and something has been opened from there.</summary>
-    bool _isOnScreen, _isCovered;
+    /// <summary>Something has been opened from it, or over it.</summary>
+    bool _isCovered;
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
@@ -155,10 +155,8 @@ public class BaseWindow : Component, ILayerSorting
     protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         if (!message.isStarted) return;
-        bool isMine = IsUsedBy(message.Node);
-        if (isMine) _isOnScreen = message.IsScreenNode;
-        _isCovered = !isMine && _isOnScreen;
-        if (isMine) OnFocused();
+        _isCovered = !IsUsedBy(message.Node);
+        if (!_isCovered) OnFocused();
     }
 
     public void HandleReceivedMessagesWhileLoading(List<EnterNodeMessage> messages)
@@ -193,13 +191,13 @@ public class BaseWindow : Component, ILayerSorting
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
     /// <summary>
-    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or opened a popup over this screen,
+    /// When an answer has come and there is nothing more to do here. A player who has gone on meanwhile, or over whose window a popup has opened,
     /// stays where he is, and his way back no longer leads through this window.
     /// </summary>
     protected void GoBackIfOpen()
     {
         if (!IsAlive) return;
-        if (_viewState == ViewState.Visible && !_isCovered) GameEventMessage.SendBack(Object);
+        if (_viewState is ViewState.Showing or ViewState.Visible && !_isCovered) GameEventMessage.SendBack(Object);
         else Channel.Send(new ViewDoneMessage(ViewName));
     }
 

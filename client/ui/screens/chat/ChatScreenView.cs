@@ -102,7 +102,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         if (!_channelsData.IsChatEnabled || _channelsData.ActiveChannels.Count == 0)
         {
-            GameEventMessage.SendBack(Object);
+            GoBackIfOpen();
             return;
         }
         if (TabOf(Channel?.Id) is { } tab) Choose(tab);

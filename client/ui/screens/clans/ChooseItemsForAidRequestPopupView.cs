@@ -68,7 +68,7 @@ public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
     {
         if (_chooseData.RequestesItemsCount < 1)
         {
-            GameEventMessage.SendBack(Object);
+            GoBackIfOpen();
             return;
         }
         _slider.Max = MaxCount;

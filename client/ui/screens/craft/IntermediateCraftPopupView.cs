@@ -49,7 +49,7 @@ public sealed class IntermediateCraftPopupView : BaseWindow
         Block(signal.RequestState == RequestToServerSignal.RequestStates.Started);
         if (_isServerOperationStarted) return;
         if (isCollect && signal.IsOk) Fly(Slot?.IntermediateItem);
-        GameEventMessage.SendBack(Object);
+        GoBackIfOpen();
     }
 
     void Fly(ItemBase item)

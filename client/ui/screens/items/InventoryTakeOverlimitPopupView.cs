@@ -35,7 +35,7 @@ public sealed class InventoryTakeOverlimitPopupView : BaseWindow
 
     public void OnOkButtonPressed() => _timeoutedPopupsHandler.TryShowUseRubies(Price.Value, () =>
     {
-        GameEventMessage.SendBack(Object);
+        GoBackIfOpen();
         Raise(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST);
     }, null);
 

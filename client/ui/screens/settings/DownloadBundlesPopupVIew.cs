@@ -95,7 +95,7 @@ public sealed class DownloadBundlesPopupVIew : BaseWindow
         if (!IsAlive) return;
         _closeButton.SetActive(true);
         if (_viewState == ViewState.Hidden) return;
-        if (isSuccess) GameEventMessage.SendBack(Object);
+        if (isSuccess) GoBackIfOpen();
         else
         {
             ShowProgress(false);

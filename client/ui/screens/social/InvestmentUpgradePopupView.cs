@@ -71,7 +71,7 @@ public sealed class InvestmentUpgradePopupView : BaseWindow
         if (!IsAlive || ViewState is ViewState.Hidden or ViewState.Hiding) return;
         if (Investment.IsMaxLevel)
         {
-            GameEventMessage.SendBack(Object);
+            GoBackIfOpen();
             return;
         }
         var offer = new InvestmentUpgradeData();

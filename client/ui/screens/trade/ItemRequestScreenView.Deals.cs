@@ -82,7 +82,7 @@ public sealed partial class ItemRequestScreenView
         _showRequestAfterComplete = null;
         if (next == null)
         {
-            GameEventMessage.SendBack(Object);
+            GoBackIfOpen();
             return;
         }
         Select(next);
