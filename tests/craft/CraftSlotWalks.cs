@@ -158,6 +158,13 @@ public sealed class CraftSlotWalks : CraftStage
         Assert.Equal((answer == "Spend", answer == "Spend"), (Owned("hard") < gems, Storage.AllActiveCraftCount == 0));
     });
 
+    [Fact]
+    public void The_price_of_hurrying_falls_in_the_open_window() => Play("late", () =>
+    {
+        Begin("make_greatsword_1").Tap("making").Expect("SpeedUpCraftPopupView/2");
+        Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1).Expect("SpeedUpCraftPopupView/1");
+    });
+
     [Theory]
     [InlineData(true), InlineData(false)]
     public void A_craft_that_cannot_be_paid_for_points_to_the_shop_until_it_ends(bool hasPrice) => Play("late", () =>

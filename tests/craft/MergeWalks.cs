@@ -35,9 +35,14 @@ public sealed class MergeWalks
     public void A_merge_that_ends_before_the_players_eyes_fails() => Walk.Through("middle", game =>
     {
         Start(game).Tap("merging").Picture("merge-running.png").Roll();
+        string atFirst = Price();
+        game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
+        Assert.NotEqual(atFirst, Price());
         game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).Wait(Seconds(1)).Rest().Wait(Seconds(1));
         game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
         Assert.Equal((1, 0), (game.Inventory.GetTotalItemCount(Rare), game.Inventory.GetTotalItemCount(Epic)));
+
+        static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
     });
 
     [Fact]

@@ -12,6 +12,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedGetItem = false;
+        WhileShown(Clock.Every(1, Get<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true)); // The price falls without a word from anybody.
     }
 
     protected override void PrepareHide()

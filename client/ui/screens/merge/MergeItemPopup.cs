@@ -52,6 +52,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         Listen(CATALYST_SELECTED, OnCatalystSelected);
         Listen(GameEvents.CRAFT_DATA_UPDATED, TakeMergeResult);
         Listen(OPEN_CATALYST_CRAFT, GoToCraft);
+        WhileShown(Clock.Every(1, FollowPrice, this, unscaled: true));
         HoldRewards(true);
         base.ShowAnimationStart();
     }
@@ -129,6 +130,12 @@ public sealed partial class MergeItemPopup : BaseWindow
         {
             if (_process.CraftSlot == slot) _craftController.SpeedUpItem(slot.CraftUid, TakeResultCallback, ignoreFullInventory: true);
         }
+    }
+
+    /// <summary>That of hurrying falls without a word from anybody.</summary>
+    void FollowPrice()
+    {
+        if (_process.IsMergeInProcess) Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
     /// <summary>What else the merge brings, such as a master's new level, must not cover its result.</summary>
