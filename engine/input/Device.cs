@@ -33,6 +33,9 @@ public static class Device
     public static string Clipboard { get => Platform?.Clipboard ?? _clipboard; set { _clipboard = value; if (Platform != null) Platform.Clipboard = value; } }
     static string _clipboard = "";
 
+    /// <summary>Nothing moves on the screen just now: after this frame, the window may take a tenth of a second for itself.</summary>
+    public static bool StandsStill { get; set; }
+
     /// <summary>The window's other abilities; null when there is no window.</summary>
     public static IPlatform Platform { get; set; }
 
@@ -196,7 +199,7 @@ public static class Device
         FocusChanged = null;
         LinkOpened = null;
         UrlCopied = null;
-        IsQuitting = false;
+        IsQuitting = StandsStill = false;
         _hurryUntil = 0;
     }
 }

@@ -1,6 +1,5 @@
 namespace Korvo.Engine;
 
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 /// <summary>
@@ -11,24 +10,19 @@ sealed class MemoryKeeper : IDisposable
 {
     static readonly TimeSpan Minute = TimeSpan.FromMinutes(1), Moment = TimeSpan.FromSeconds(10);
 
-    Scene _place = Scenes.Active;
-    long _packed = Stopwatch.GetTimestamp();
-
     readonly Timer _collect = new(_ => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false), null, Minute, Minute);
     readonly Timer _trim = KeepBetweenFrames() ? new(_ => malloc_trim(0), null, Moment, Moment) : null;
 
     /// <summary>
-    /// Called each frame. A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a second:
-    /// so that happens when a place has ended and the next is being built, behind the loading screen.
+    /// A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a second.
+    /// So that happens when a place is ready, behind the loading screen: building it has left most of them. True if it took that time.
     /// </summary>
-    public void Watch()
+    public bool Pack()
     {
-        if (_place == Scenes.Active) return;
-        var left = _place;
-        _place = Scenes.Active;
-        if (left.IsLoaded || Stopwatch.GetElapsedTime(_packed) < Minute) return;
+        if (!Device.StandsStill) return false;
+        Device.StandsStill = false;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        _packed = Stopwatch.GetTimestamp();
+        return true;
     }
 
     /// <summary>

@@ -12,7 +12,7 @@ internal sealed unsafe class UiSurface : IDisposable
     const uint Texture2D = 0x0DE1, Rgba8 = 0x8058;
 
     /// <summary>Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would keep 256 MB of them.</summary>
-    const long KeptWindows = 12;
+    const long KeptWindows = 14;
 
     readonly GRContext _gpu;
     readonly UiPainter _painter = new();

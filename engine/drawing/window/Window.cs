@@ -84,8 +84,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             long now = Stopwatch.GetTimestamp();
             Pace();
             game.Step(Stopwatch.GetElapsedTime(last, now));
-            _memory.Watch();
-            last = now;
+            last = _memory.Pack() ? Stopwatch.GetTimestamp() : now; // The game's time stands meanwhile, or the next movement would begin with a leap.
         }
     }
 

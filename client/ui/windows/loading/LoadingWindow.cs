@@ -79,7 +79,11 @@ public sealed class LoadingWindow : BaseWindow
         else _fade.Start(_canvasGroup.FadeTo(1, duration), onComplete);
     }
 
-    public void HideWindow(float duration, Action onComplete) => _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
+    public void HideWindow(float duration, Action onComplete)
+    {
+        Device.StandsStill = true;
+        _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
+    }
 
     // Before anybody hears of it, who may want to show it again.
     void SwitchOff()
