@@ -25,6 +25,6 @@ static class PremiumRules
         var info = turn.Account.Info;
         (info.IsPremium, info.IsPremiumSuper) = (turn.UnixNow < info.PremiumEnd, turn.UnixNow < info.PremiumSuperEnd);
         if (info.IsPremium) turn.At(DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd), Check);
-        turn.Refresh(RemoteEventName.player);
+        turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store); // Some of what is sold is only for those who have it.
     }
 }

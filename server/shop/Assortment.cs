@@ -55,4 +55,11 @@ static class Assortment
     /// <summary>More may be for sale.</summary>
     [Hears]
     static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
+
+    [Hears]
+    static void Advanced(Turn turn, MissionWon won)
+    {
+        if (turn.Content.Rules.Shop.Goods.Exists(good => good.Record.Requirements?.Exists(need => need.Id == won.MissionId) == true))
+            turn.Refresh(RemoteEventName.premium_store);
+    }
 }

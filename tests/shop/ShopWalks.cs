@@ -4,6 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
+using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.UI;
 
@@ -63,6 +64,19 @@ public sealed class ShopWalks
     public void The_next_offer_is_seen_when_one_ends_in_the_open_shop() => Walk.Through("middle", isDrawn: false, walk: game =>
         game.Tap("Shop").Tap("Offers").Expect("The smith's welcome").Wait(TimeSpan.FromHours(47.9)).Expect("This offer has ended.")
             .Wait(TimeSpan.FromHours(0.1)).Wait(1).Expect("The builder's cart"));
+
+    [Fact]
+    public void What_a_victory_or_premium_opens_is_sold_as_long_as_that_lasts() => Walk.Through("middle", isDrawn: false, walk: game =>
+    {
+        bool IsSold(string good) => game.Get<ShopStorage>().AllItems.ContainsKey(good);
+        game.Tap("Shop");
+        Assert.Equal((false, false), (IsSold("blood_1"), IsSold("super_step_up")));
+        game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_11"), []));
+        game.Act(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 2)));
+        Assert.Equal((true, true), (IsSold("blood_1"), IsSold("super_step_up")));
+        game.Wait(TimeSpan.FromMinutes(2)).Wait(1);
+        Assert.False(IsSold("super_step_up"));
+    });
 
     [Fact]
     public void News_wait_until_a_purchase_has_ended() => Walk.Through("middle", game =>
