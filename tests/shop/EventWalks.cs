@@ -45,7 +45,7 @@ public sealed class EventWalks
         foreach (string step in way) game.Tap(step);
         game.Wait(UntilItEnds).Wait(3);
         Assert.Equal(leadsTo, Sight.Node);
-        Assert.Empty(Sight.Find("The Snow Fair"));
+        Assert.Empty(Sight.Find("The Snow Fair").Concat(Sight.Find("candy")));
         CheckThatItIsGone(game);
     });
 

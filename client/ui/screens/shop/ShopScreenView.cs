@@ -42,6 +42,12 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnEnabled()
     {
         base.OnEnabled();
+        ShowCurrencies();
+    }
+
+    /// <summary>Whatever something is sold for here, also if an event has just brought it or taken it away.</summary>
+    void ShowCurrencies()
+    {
         var prices = _shopStorage.AllItems.Values.OfType<InternalStorePurchaseItem>().Where(item => item is not InternalStorePurchaseItem_DailyFree);
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([.. prices.Select(item => item.FirstPrice?.ItemId).Where(id => id != null).Distinct()]));
     }
@@ -82,7 +88,11 @@ public sealed class ShopScreenView : BaseWindow
     /// <summary>Nobody leaves while he is buying.</summary>
     public override bool HandleBackButton() => _shopController.IsPurchaseInProgress.Value || base.HandleBackButton();
 
-    void ShopStorageUpdated() => Raise(UPDATE_SHOP_UI);
+    void ShopStorageUpdated()
+    {
+        ShowCurrencies();
+        Raise(UPDATE_SHOP_UI);
+    }
 
     // ---- tabs ----
 
