@@ -129,6 +129,17 @@ public sealed class TroubleTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains("BackButtonClick"));
     }
 
+    /// <summary>Its windows go before the last of them has come, which is no reason to ask him whether he wants to leave.</summary>
+    [Fact]
+    public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
+    {
+        Play("middle").GoHome().Tap("Storage").Touch("close");
+        var before = Game.Project;
+        _pair.Get<TaskFactory>().Create<RestartTask>().Start();
+        _pair.Until(() => Game.Project != before || DialogWindow.IsAnyShowed, "a new beginning");
+        Assert.False(DialogWindow.IsAnyShowed);
+    }
+
     [Fact]
     public void A_server_that_stays_away_ends_in_a_message_and_can_be_tried_again()
     {

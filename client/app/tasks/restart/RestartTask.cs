@@ -6,6 +6,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Net;
+using Korvo.UI;
 
 /// <summary>Begins the client anew without ending the program. A second restart on top of a running one does nothing.</summary>
 public sealed class RestartTask(
@@ -24,8 +25,9 @@ public sealed class RestartTask(
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
         UiEvents.Enabled = false; // Nothing may be pressed that is being taken apart; the client that is built next hears the player again.
-        // Nor may a lesson go on, and look for windows that have gone: it begins anew with the client.
+        // Nor may lessons and navigation go on, and look for windows that have gone: they begin anew with the client.
         foreach (var lesson in SceneObject.FindAll<ScriptRunner>()) lesson.Object.Destroy();
+        foreach (var graph in SceneObject.FindAll<NavigationGraph>()) graph.Object.Destroy();
         // The steps below wait for the game's time, which a pause may have stopped.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
