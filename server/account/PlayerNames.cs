@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>No two players have chosen the same name, in whichever case they write it.</summary>
+/// <summary>No two players have chosen the same name, or two that look the same.</summary>
 public static class PlayerNames
 {
     /// <summary>The player's old name becomes free. One that another has is refused.</summary>
@@ -9,15 +9,15 @@ public static class PlayerNames
         var names = turn.All<PlayerName>();
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
         turn.Require(turn.PlayerCalled(name) == null, "error_name_taken");
-        names.Add(new() { Id = name.ToLowerInvariant(), Player = turn.Account.Id });
+        names.Add(new() { Id = ChatText.Folded(name), Player = turn.Account.Id });
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
     }
 
-    public static int? PlayerCalled(this Turn turn, string name) => turn.All<PlayerName>().Find(name?.ToLowerInvariant())?.Player;
+    public static int? PlayerCalled(this Turn turn, string name) => turn.All<PlayerName>().Find(ChatText.Folded(name))?.Player;
 }
 
-/// <summary>A name that is taken; its id is the name in small letters.</summary>
+/// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>
 public sealed class PlayerName : SharedRecord
 {
     [Indexed] public int Player;

@@ -28,10 +28,10 @@ static class ClanRequests
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)
     {
-        string name = ChatText.Clean(request.FullName).Trim(), tag = ChatText.Clean(request.ShortName).Trim().ToUpperInvariant();
+        string name = ChatText.Clean(request.FullName), plainName = ChatText.Folded(name), tag = ChatText.Clean(request.ShortName).ToUpperInvariant();
         turn.Require(ClanRules.IsName(name), "error_clan_name");
         turn.Require(ClanRules.IsTag(tag), "error_clan_tag");
-        turn.Require(IsFree(nameof(Clan.PlainName), name.ToLowerInvariant()), "error_clan_name_taken");
+        turn.Require(IsFree(nameof(Clan.PlainName), plainName), "error_clan_name_taken");
         turn.Require(IsFree(nameof(Clan.Tag), tag), "error_clan_tag_taken");
         turn.Require(ClanRules.IsLanguage(request.Language));
         turn.Require(turn.Content.Rules.Clans.IsEmblem(request.Crest), "error_clan_emblem");
@@ -39,7 +39,7 @@ static class ClanRequests
         var (forAll, forMembers) = (ChatText.Clean(request.Desc), ChatText.Clean(request.PrivateDesc));
         turn.Require(ClanRules.IsDescription(forAll) && ClanRules.IsDescription(forMembers), "error_clan_description");
 
-        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (name, name.ToLowerInvariant(), tag, request.Language, request.Crest);
+        (clan.Name, clan.PlainName, clan.Tag, clan.Language, clan.Crest) = (name, plainName, tag, request.Language, request.Crest);
         (clan.Description, clan.PrivateDescription) = (forAll, forMembers);
         (clan.MinimalPower, clan.AutoJoin) = (request.MinimalPower, request.AutoJoin);
 

@@ -60,7 +60,7 @@ static class ClanViews
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)
     {
-        string text = (request.Name ?? "").Trim().ToLowerInvariant();
+        string text = ChatText.Folded(request.Name);
         turn.Require(text.Length is >= ClanRules.ShortestSearch and <= LongestSearch, "error_clan_search");
         return Show(turn, All(turn).Where(clan =>
             (clan.PlainName.Contains(text, StringComparison.Ordinal) || clan.Tag.Equals(text, StringComparison.OrdinalIgnoreCase)) &&

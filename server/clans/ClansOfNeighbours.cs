@@ -26,7 +26,7 @@ static class ClansOfNeighbours
             string name = turn.Content.Text(founded.Id + ".name");
             var clan = turn.All<Clan>().Add(new()
             {
-                Id = founded.Id, Name = name, PlainName = name.ToLowerInvariant(), Tag = founded.Tag, Language = founded.Language, Crest = founded.Crest,
+                Id = founded.Id, Name = name, PlainName = ChatText.Folded(name), Tag = founded.Tag, Language = founded.Language, Crest = founded.Crest,
                 AutoJoin = founded.AutoJoin, MinimalPower = founded.MinimalPower, Description = turn.Content.Text(founded.Id + ".text"),
                 PrivateDescription = turn.Content.Text(founded.Id + ".inside"), Founded = turn.UnixNow, Leader = members[0].Account.Id,
             });

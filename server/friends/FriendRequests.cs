@@ -116,7 +116,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_search, ReachesOthers = true)]
     static FriendsSearchClientResponse Search(Turn turn, FriendsSearchClientRequest request)
     {
-        string name = (request.Name ?? "").Trim().ToLowerInvariant();
+        string name = ChatText.Folded(request.Name);
         turn.Require(name.Length is > 0 and <= LongestSearch);
         turn.Neighbours();
         var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();

@@ -15,7 +15,7 @@ static class ProfileRequests
         turn.Require(name == (request.Data ?? "").TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(NameRules.Validate(name, turn.Account.Info.Name, name.Any(IsKorean)) == NameValidationResultType.Success,
             "error_name_not_allowed");
-        turn.Require(!Reserved.Contains(name.ToLowerInvariant()), "name_validation_result.forbidden_name");
+        turn.Require(!Reserved.Contains(ChatText.Folded(name)), "name_validation_result.forbidden_name");
         turn.Rename(name);
     }
 

@@ -152,11 +152,13 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     [InlineData("\u202EboB")]
     [InlineData("Bob\u0301\u0301\u0301\u0301\u0301")]
     [InlineData("B\no b")]
+    [InlineData("\u3164\u3164\u3164")]
     public void No_name_hides_behind_marks_that_nobody_sees(string name)
     {
         Assert.Equal("error_name_not_allowed", Ask(Ada, profile_change_name, name));
-        Assert.Equal("ok", Ask(Ada, profile_change_name, "Bob "));
-        Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, "bob"));
+        Assert.Equal("ok", Ask(Ada, profile_change_name, "Zoë "));
+        foreach (string same in new[] { "zoë", "Zoe\u0308", "Zoë\uFE0F" }) Assert.Equal("error_name_taken", Ask(Bob, profile_change_name, same));
+        Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void What_is_empty_too_long_or_too_much_is_refused()
     {
-        foreach (string nothing in new[] { null, "", " \n\u202E " }) Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
+        foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" }) Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
         Assert.Equal(("ok", "error_message_too_long"), (Write(Ada, new('a', ChatText.Longest)), Write(Ada, new('a', 10_000))));
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
         Assert.Equal(("ok", "error_chat_too_fast"), (flood[0], flood[^1]));

@@ -145,6 +145,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         foreach (var (plan, error) in new[]
         {
             (Plan("the mended POTS", "lids"), "error_clan_name_taken"),
+            (Plan("The Mended\uFE0F Po\u200Dts", "lids"), "error_clan_name_taken"),
             (Plan("The Broken Lids", "PotS"), "error_clan_tag_taken"),
             (Plan("  x ", "lids"), "error_clan_name"),
             (Plan(new('x', 25), "lids"), "error_clan_name"),
