@@ -21,7 +21,7 @@ public sealed class TextFieldTests
     {
         using var stage = new Stage();
         var field = stage.NewUi("field", stage.Canvas).Add<TextField>();
-        (field.Limit, field.Text, Device.Clipboard) = (16, "iron sword", "a b\n");
+        (field.Limit, field.Text, Device.Clipboard) = (16, "iron sword", "a\r\nb\n");
         field.Focus();
         foreach (string stroke in keys.Split(' '))
         {

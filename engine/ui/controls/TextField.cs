@@ -123,7 +123,8 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
                 Device.Clipboard = SelectedText;
                 if (key == Key.X) Replace("");
                 break;
-            case Key.V when control: OnText(Device.Clipboard); break;
+            // What stood in several lines, or in the cells of a table, does not grow together.
+            case Key.V when control: OnText(Device.Clipboard.TrimEnd('\r', '\n').ReplaceLineEndings(" ").Replace('\t', ' ')); break;
             case Key.Enter: Submitted?.Invoke(_text); break;
         }
     }
