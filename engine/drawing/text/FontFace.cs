@@ -7,10 +7,14 @@ using SkiaSharp.HarfBuzz;
 /// <summary>One font file: Skia draws with it, HarfBuzz chooses and places its glyphs.</summary>
 internal sealed class FontFace
 {
+    /// <summary>Stands for characters that no font has. The game's own has none, and would leave a gap there.</summary>
+    public const char Box = '□';
+
     readonly SKFont _probe;
     readonly Font _shaper;
     readonly Buffer _buffer = new();
     readonly float _unit;
+    readonly (ushort Id, float Advance) _missing;
 
     public SKTypeface Typeface { get; }
     /// <summary>Set for a fallback font that has no bold cut of its own.</summary>
@@ -30,25 +34,34 @@ internal sealed class FontFace
         _shaper.SetFunctionsOpenType();
         _unit = 1f / typeface.UnitsPerEm;
         EllipsisGlyph = _probe.GetGlyph(Has('…') ? '…' : '.');
-        EllipsisWidth = _shaper.GetHorizontalGlyphAdvance(EllipsisGlyph) * _unit;
+        EllipsisWidth = WidthOf(EllipsisGlyph);
+        ushort missing = _probe.GetGlyph(Has(Box) ? Box : '?');
+        _missing = (missing, WidthOf(missing));
+
+        float WidthOf(ushort glyph) => _shaper.GetHorizontalGlyphAdvance(glyph) * _unit;
     }
 
     public bool Has(int rune) => _probe.GetGlyph(rune) != 0;
 
     public SKFont At(float size) => new(Typeface, size) { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, Embolden = Embolden };
 
-    /// <summary>Adds the glyphs of a part of the text; all lengths count in ems, so that they hold at every size.</summary>
-    public void Shape(string text, int start, int end, int run, List<Glyph> glyphs)
+    /// <summary>Adds the glyphs of a part of the text as they are read; all lengths count in ems, so that they hold at every size.</summary>
+    public void Shape(string text, int start, int end, int run, bool runsLeft, List<Glyph> glyphs)
     {
         _buffer.ClearContents();
         _buffer.AddUtf16(text.AsSpan(), start, end - start); // the whole text: neighbours matter in some scripts
+        _buffer.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
         _buffer.GuessSegmentProperties();
         _shaper.Shape(_buffer);
         var infos = _buffer.GetGlyphInfoSpan();
         var places = _buffer.GetGlyphPositionSpan();
         for (int i = 0; i < infos.Length; i++)
-            glyphs.Add(new Glyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, run,
-                places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
+        {
+            var (glyph, at) = ((ushort)infos[i].Codepoint, (int)infos[i].Cluster);
+            glyphs.Add(glyph == 0 && text[at] > ' ' ? new Glyph(_missing.Id, at, run, _missing.Advance, 0, 0)
+                : new Glyph(glyph, at, run, places[i].XAdvance * _unit, places[i].XOffset * _unit, -places[i].YOffset * _unit));
+        }
+        if (runsLeft) glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
     }
 }
 

@@ -13,7 +13,7 @@ internal static class Fonts
         ("NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf"), ("NanumGothic.ttf", "NanumGothicBold.ttf"),
         ("malgun.ttf", "malgunbd.ttf"), ("msyh.ttc", "msyhbd.ttc"), ("AppleSDGothicNeo.ttc", null), ("PingFang.ttc", null),
         ("NotoSansCJK-Regular.ttc", "NotoSansCJK-Bold.ttc"), ("wqy-microhei.ttc", null), ("DroidSansFallbackFull.ttf", null),
-        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"),
+        ("DejaVuSans.ttf", "DejaVuSans-Bold.ttf"), ("arial.ttf", "arialbd.ttf"), ("NotoColorEmoji.ttf", null),
     ];
 
     static readonly Dictionary<(FontWidth, int), FontFace> Own = [];
@@ -35,7 +35,7 @@ internal static class Fonts
 
     static (int Weight, string Name) Cut(int weight) => Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
 
-    /// <summary>The first font that has the character, or the wanted one, which then draws its sign for a missing glyph.</summary>
+    /// <summary>The first font that has the character; if there is none, one with a box to stand for it.</summary>
     public static FontFace For(int rune, FontFace wanted, int weight)
     {
         if (rune <= ' ' || wanted.Has(rune)) return wanted;
@@ -55,7 +55,7 @@ internal static class Fonts
             if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune)) return face;
         }
         var match = SKFontManager.Default.MatchCharacter(null, heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal, null, rune);
-        return match == null ? null : new FontFace(match);
+        return match != null ? new FontFace(match) : rune == FontFace.Box ? null : Search(FontFace.Box, heaviness);
     }
 
     static FontFace Load(string file, bool embolden)

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 /// <summary>A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every size.</summary>
 internal sealed class ShapedText
 {
-    /// <summary>A stretch with one font and one set of traits.</summary>
-    public readonly record struct Run(FontFace Face, TextTraits Traits);
+    /// <summary>A stretch with one font, one set of traits and one direction: odd levels run to the left (see <see cref="ReadingOrder"/>).</summary>
+    public readonly record struct Run(FontFace Face, TextTraits Traits, int Level);
 
     /// <param name="Width">Without the blanks at its end.</param>
     public readonly record struct Line(int First, int End, float Width);
@@ -17,11 +17,15 @@ internal sealed class ShapedText
 
     readonly List<Glyph> _glyphs = [];
     readonly List<Run> _runs = [];
+    readonly byte[] _levels;
 
     public string Text { get; }
     public IReadOnlyList<string> Links { get; }
+    /// <summary>In the order in which they are read.</summary>
     public List<Glyph> Glyphs => _glyphs;
     public List<Run> Runs => _runs;
+    /// <summary>Some of it runs to the left.</summary>
+    public bool HasTurns => _levels != null;
 
     /// <param name="font">In place of the game's own font, in every weight.</param>
     public ShapedText(string text, FontWidth width, int weight, bool markup, FontFace font = null)
@@ -30,6 +34,7 @@ internal sealed class ShapedText
         var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
         Text = parsed.Text;
         Links = parsed.Links;
+        _levels = ReadingOrder.LevelsOf(Text);
         for (int i = 0; i < parsed.Spans.Count; i++)
         {
             var (start, traits) = parsed.Spans[i];
@@ -74,13 +79,16 @@ internal sealed class ShapedText
         while (start < end)
         {
             var face = FaceAt(start);
-            int next = start + 1;
-            while (next < end && (char.IsLowSurrogate(Text[next]) || FaceAt(next) == face)) next++;
-            _runs.Add(new Run(face, traits));
-            face.Shape(Text, start, next, _runs.Count - 1, _glyphs);
+            int next = start + 1, level = LevelAt(start);
+            while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level)) next++;
+            _runs.Add(new Run(face, traits, level));
+            face.Shape(Text, start, next, _runs.Count - 1, level % 2 == 1, _glyphs);
             start = next;
         }
 
+        // The second half of a character, and what joins or colours those of an emoji.
+        bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
+        int LevelAt(int index) => _levels?[index] ?? 0;
         FontFace FaceAt(int index) =>
             Fonts.For(char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index], wanted, weight);
     }

@@ -111,11 +111,16 @@ internal sealed class TextLayout : IDisposable
     void Place(ShapedText text, ShapedText.Line line, bool cut, float x, float baseline, SKTextBlobBuilder builder)
     {
         var glyphs = text.Glyphs;
+        if (text.HasTurns)
+        {
+            glyphs = AsSeen(text, line, cut);
+            (line, cut) = (new(0, glyphs.Count, line.Width), false);
+        }
         for (int i = line.First; i < line.End;)
         {
             int run = glyphs[i].Run, first = i;
             while (i < line.End && glyphs[i].Run == run) i++;
-            var (face, traits) = text.Runs[run];
+            var (face, traits, _) = text.Runs[run];
             bool ellipsis = cut && i == line.End;
             float start = x;
             using (var font = face.At(Size))
@@ -137,6 +142,17 @@ internal sealed class TextLayout : IDisposable
             // Neighbours of one colour are drawn together.
             if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color) _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
         }
+    }
+
+    /// <summary>The glyphs of a line from the left to the right, the ellipsis at that end at which the reader comes to it.</summary>
+    static List<Glyph> AsSeen(ShapedText text, ShapedText.Line line, bool cut)
+    {
+        var glyphs = text.Glyphs[line.First..line.End];
+        while (glyphs is [.., var last] && text.Text[last.Cluster] is ' ' or '\n') glyphs.RemoveAt(glyphs.Count - 1);
+        if (cut && glyphs is [.., var end])
+            glyphs.Add(end with { Id = text.Runs[end.Run].Face.EllipsisGlyph, Advance = text.Runs[end.Run].Face.EllipsisWidth, X = 0, Y = 0 });
+        ReadingOrder.Arrange(glyphs, text.Runs);
+        return glyphs;
     }
 
     /// <summary>Draws with the upper left corner of the frame at the canvas's origin.</summary>

@@ -27,6 +27,7 @@ public class TextTests
     [InlineData("half-finished", 70, "half-|finished")]
     [InlineData("大家好！今晚战斗", 62, "大家|好！今|晚战斗")] // a closing sign never begins a line
     [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean breaks at blanks
+    [InlineData("שלום עולם טוב", 50, "שלום|עולם|טוב")] // what is read first stands above
     [InlineData("trailing blanks     ", 130, "trailing blanks")]
     public void Lines_break_where_a_reader_expects_it(string text, float width, string expected) =>
         Assert.Equal(expected.Split('|'), Lines(text, width));
@@ -59,8 +60,22 @@ public class TextTests
 
     [Theory]
     [InlineData("AБ한中")]
-    public void Every_script_finds_a_font_that_has_it(string text) =>
-        Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
+    [InlineData("\u0378")] // In no font, but seen.
+    public void Every_character_has_a_sign(string text) => Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
+
+    /// <summary>Hebrew stands here as it is read; what is expected, as it is seen from the left.</summary>
+    [Theory]
+    [InlineData("Ada said שלום עולם, twice", "Ada said םלוע םולש, twice")]
+    [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]
+    [InlineData("אבג 12 ab", "ab 12 גבא")]
+    [InlineData("left alone (1)", "left alone (1)")]
+    public void Words_that_run_to_the_left_do_so_and_others_do_not(string text, string seen)
+    {
+        var shaped = Shape(text);
+        var line = shaped.Glyphs.ToList();
+        ReadingOrder.Arrange(line, shaped.Runs);
+        Assert.Equal(seen, string.Concat(line.Select(glyph => text[glyph.Cluster])));
+    }
 
     [Fact]
     public void A_text_that_does_not_fit_is_made_smaller_and_then_cut()
