@@ -39,6 +39,7 @@ public static class Payments
         turn.Require(count > 0);
         turn.Require(!item.Locked, "error_item_locked");
         turn.Require(item.Status != ItemStatus.EQUIPPED, "error_item_worn");
+        turn.Require(!turn.IsKeptForLesson(item), Tutorial.Kept);
         turn.Require(item.Count >= count, "error_not_enough_items");
         var change = Remove(turn, item, count);
         turn.Announce(new Spent([change]));
@@ -55,6 +56,7 @@ public static class Payments
         [
             .. from item in turn.Account.Inventory
                where Fits(item) && item is { Count: > 0, Locked: false, Status: not ItemStatus.EQUIPPED } && (wishes.Contains(item.Id) || !item.IsCustomised)
+                   && !turn.IsKeptForLesson(item)
                orderby wishes.Contains(item.Id) descending, Gear(item)?.Rarity
                select item,
         ];

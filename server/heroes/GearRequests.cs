@@ -28,6 +28,7 @@ static class GearRequests
         else
         {
             var hero = turn.Hero(request.UnitId);
+            turn.Require(!turn.IsKeptForLesson(item, hero.TemplateId), Tutorial.Kept);
             hero.EquippedArtifacts = outfit;
             turn.Recompute(hero);
         }

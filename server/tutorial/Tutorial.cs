@@ -9,7 +9,7 @@ using static Korvo.Game.DTO.ArtifactSlot;
 /// </summary>
 static class Tutorial
 {
-    public const string NotNow = "error_not_this_lesson";
+    public const string NotNow = "error_not_this_lesson", Kept = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
     /// <summary>At the very first sign-in, before anything else is set up for the player.</summary>
@@ -32,6 +32,18 @@ static class Tutorial
         turn.Account.Schooling.HasBegun && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
 
     public static bool IsSeenByServer(this StoryQuestTemplate quest) => quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
+
+    /// <summary>
+    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so it is not given away, and no other hero gets it.
+    /// </summary>
+    public static bool IsKeptForLesson(this Turn turn, InventoryItemDto item, string wearer = null)
+    {
+        if (item.Types != ItemType.ITEM || turn.Account.Info.tutorialStep == TutorialType.Finished) return false;
+        string kind = turn.Gear(item).BID;
+        var shown = Lessons(turn).FindAll(lesson => lesson.Target is EquipQuest worn && worn.TemplateId == kind);
+        return Open(turn).Exists(lesson => shown.Contains(lesson) || lesson.Lesson.Brings.Exists(thing => thing.Id == kind))
+            && !shown.Exists(lesson => ((EquipQuest)lesson.Target).HeroTemplateId == wearer);
+    }
 
     // ---- what the client asks for on the way ----
 

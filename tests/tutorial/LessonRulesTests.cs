@@ -8,13 +8,15 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
+using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>The server's half of the first hour, asked for as the client's tutorials do it.</summary>
 public sealed class LessonRulesTests : ServerTest
 {
-    const string NotNow = "error_not_this_lesson", Sword = "wpn_sword_warrior_01", Mace = "wpn_hammer_tank_02", Shield = "arm_shield_01_common";
+    const string NotNow = "error_not_this_lesson", Kept = "error_kept_for_lesson";
+    const string Sword = "wpn_sword_warrior_01", Mace = "wpn_hammer_tank_02", Shield = "arm_shield_01_common";
 
     Peer _new;
 
@@ -50,6 +52,12 @@ public sealed class LessonRulesTests : ServerTest
 
     string Equip(string hero, string gear) =>
         As(_new, turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error);
+
+    /// <summary>What a lesson needs can get lost in two ways.</summary>
+    string Sell(string gear) => Ask(_new, item_sell, Find(gear));
+    string GiveToConrad(string gear) =>
+        _new.Ask(equip_artifact, new ModeHeroArtifactData { UnitId = "hero_5", UnitType = "unit", ArtifactId = Find(gear) }).Error;
+    string Find(string gear) => As(_new, turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
     string Call(string item = Shield, string citizen = "citizen_innkeeper", string building = "house_forge", int price = 60) => _new.Ask(
         add_citizen_request_hard_tutor, new AddCitizenRequestHardTutorModel { ItemId = item, CitizenId = citizen, BuildId = building, Price = price }).Error;
@@ -106,8 +114,10 @@ public sealed class LessonRulesTests : ServerTest
         Assert.NotEmpty(Buyers);
         End("quest_tutor_3");
 
+        Assert.Equal([Kept, Kept, Kept, Kept], [Sell(Mace), GiveToConrad(Mace), Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
         Equip("hero_3", Mace);
         End("tutor_role");
+        Assert.Equal([Kept, Kept], [Sell("arm_shield_02"), GiveToConrad("arm_shield_02")]);
         Equip("hero_3", "arm_shield_02");
         End("tutor_shield");
         for (int mission = 1; mission <= 4; mission++)
