@@ -3,6 +3,7 @@ namespace Korvo.Tests.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Quests;
+using Korvo.LocalServer;
 using Korvo.Tasks;
 
 /// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
@@ -53,6 +54,33 @@ public sealed class InterruptedLessonTests
         new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
         game.StartBattle("camp_1_1").GiveUp().GoHome().Wait(Moment);
         Assert.NotNull(Apprentice.Shown);
+    }
+
+    /// <summary>The next lesson then begins where the last one has led him: beside a hero.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void Who_has_won_battles_before_he_was_told_to_is_led_on(int won)
+    {
+        using var pair = Workshop.Lessons.BeginAt("tutor_shield");
+        var game = new Driver(pair.Play()).Rest();
+        game.Act(turn =>
+        {
+            for (int i = 1; i <= won; i++) turn.WinMission(turn.Config.GetMission($"camp_1_{i}"), []);
+        });
+        var quests = game.Get<QuestData>();
+        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_school") != null || Sight.Node == "MapScreenNode");
+    }
+
+    [Fact]
+    public void Who_leaves_the_map_by_Escape_is_shown_the_rest_of_the_way()
+    {
+        using var pair = Workshop.Lessons.BeginAt("tutor_mission_4");
+        var game = new Driver(pair.Play()).Rest();
+        new Apprentice(game).LearnUntil(() => Sight.Node == "MapScreenNode");
+        game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).Back();
+        var quests = game.Get<QuestData>();
+        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_school") != null);
     }
 
     /// <summary>The windows that it would point at are going.</summary>

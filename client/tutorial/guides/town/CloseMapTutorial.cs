@@ -9,6 +9,7 @@ public class CloseMapTutorial : MainScreenTutorial
     {
         if (message.Node == null) return;
         if (message.isStarted) HideHighlight();
-        else if (message.Node.Name == "MapScreenNode") ShowCrossHighlight();
+        // The key leads back only as far as the choice of battles.
+        else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode") ShowCrossHighlight();
     }
 }
