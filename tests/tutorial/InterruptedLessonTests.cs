@@ -4,6 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.Tasks;
 
 /// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
@@ -54,6 +55,30 @@ public sealed class InterruptedLessonTests
         new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
         game.StartBattle("camp_1_1").GiveUp().GoHome().Wait(Moment);
         Assert.NotNull(Apprentice.Shown);
+    }
+
+    /// <summary>The lesson would wait for ever for what has happened already.</summary>
+    [Theory]
+    [InlineData("tutor_craft", "TakeCraftButton")]
+    [InlineData("tutor_sell", "ShowRequestDetails", "ConfirmRequestPriceButton")]
+    [InlineData("tutor_quests", "Quests")]
+    public void Who_is_quicker_than_the_words_has_learned_it_too(string lesson, params string[] buttons)
+    {
+        using var pair = Workshop.Lessons.BeginAt(lesson);
+        if (lesson == "tutor_craft") pair.Server.Game.Act(pair.Guest, turn =>
+        {
+            turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_shield_1" });
+            turn.Work(turn.Account.RunningCrafts[0], turn.Account.RunningCrafts[0].Record.TotalProgressNeed);
+            turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id); // The sword has taken one too.
+        });
+        var game = new Driver(pair.Play());
+        foreach (string button in buttons)
+        {
+            pair.Until(() => Sight.Find(button) is [var found, ..] && Sight.Reach(found) != null, button);
+            game.Touch(button);
+        }
+        var quests = game.Get<QuestData>();
+        pair.Until(() => quests.GetQuest(lesson) == null, "the end of the lesson");
     }
 
     /// <summary>The next lesson then begins where the last one has led him: beside a hero.</summary>
