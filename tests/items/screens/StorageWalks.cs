@@ -131,6 +131,14 @@ public sealed class StorageWalks
     });
 
     [Fact]
+    public void Nobody_is_offered_more_than_he_has_however_much_that_is() => Walk.Through("late", isDrawn: false, walk: game =>
+    {
+        game.Act(turn => turn.GrantBeyondLimits([ItemType.COIN.Of("wool", 999_999_999 - turn.Account.Count("wool"))]));
+        game.GoHome().OpenCard(game.Inventory.GetItem("wool")).Tap("Sell").Drag("slider/knob", "more").Tap("confirm");
+        Assert.False(DialogWindow.IsAnyShowed);
+    });
+
+    [Fact]
     public void A_refused_sale_is_explained_and_changes_nothing() => Walk.Through("late", expected: ["error_item_locked"], walk: game =>
     {
         var runes = game.Inventory.GetItem("rune_ember_1");

@@ -14,6 +14,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>Lets the player choose how many of the selected item to sell. The item's own popup sends the request.</summary>
 public sealed class SellItemHelper : Component
 {
+    /// <summary>A slider misses some numbers above this one, and would offer more than there is.</summary>
+    const int MostAtOnce = 1 << 24;
+
     [Authored("slider"), Optional] Slider _slider;
     [Authored("still")] Slider _disabledSlider;
     [Authored("price")] UniversalTextComponent _sellText;
@@ -65,7 +68,7 @@ public sealed class SellItemHelper : Component
 
     public void UpdateTexts()
     {
-        if (_slider) (_slider.Value, _slider.Max) = (1, _cacheItem.ItemCount);
+        if (_slider) (_slider.Value, _slider.Max) = (1, Math.Min(_cacheItem.ItemCount, MostAtOnce));
         Choose(1);
     }
 
