@@ -35,6 +35,7 @@ internal sealed unsafe class UiSurface : IDisposable
         if (_painter.Update(width, height))
         {
             Rlgl.DrawRenderBatchActive(); // raylib keeps shapes back until then
+            Gl.Flush();                   // Skia must wait for all this at each new picture, so it had better begin now
             _gpu.ResetContext();          // raylib has changed OpenGL's state behind Skia's back
             _painter.Draw(_surface.Canvas, _gpu);
             _gpu.Flush();

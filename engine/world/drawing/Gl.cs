@@ -13,10 +13,15 @@ static unsafe class Gl
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> Blit =
         (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
 
+    static readonly delegate* unmanaged<void> Start = (delegate* unmanaged<void>)Find("glFlush");
+
     // raylib keeps each function's address in a variable of this name
     public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
 
     const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
+
+    /// <summary>Has OpenGL begin with all that it was asked for, and waits for nothing.</summary>
+    public static void Flush() => Start();
 
     /// <summary>Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref name="alphaCounts"/>.</summary>
     public static void BlendOver(bool alphaCounts) =>
