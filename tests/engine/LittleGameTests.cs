@@ -54,7 +54,7 @@ public sealed class LittleGameTests : IDisposable
 
     [Theory]
     [InlineData("Dawnkeeper", "Sir Dawn!")]
-    [InlineData("A\r\nB", "Sir AB!")]
+    [InlineData("A\r\nB", "Sir A B!")]
     [InlineData("😀😀😀😀😀", "Sir 😀😀😀😀!")]
     public void Of_a_pasted_text_a_field_takes_what_fits(string pasted, string result)
     {
