@@ -43,7 +43,10 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         GlState.Restore();
         _store.BeginFrame();
         _cover.Look();
-        foreach (var view in _cover.Views) DrawTexture(view.Aim(), twiceAsLarge: false);
+        // The first picture of a figure takes so long that a window which opens with several gets one in each frame.
+        var begins = _cover.Views.Find(static view => !view.HasPicture);
+        foreach (var view in _cover.Views)
+            if (view.HasPicture || view == begins) DrawTexture(view.Aim(), twiceAsLarge: false);
         _cameras.AddRange(Camera.Live);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
