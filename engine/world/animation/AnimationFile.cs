@@ -41,25 +41,21 @@ public sealed class AnimationFile
         {
             while (at < lines.Length)
             {
-                if (Words(lines[at]) is [var kind, var title, ..] head)
+                if (IsEmpty(lines[at]))
                 {
-                    int first = at++;
-                    while (at < lines.Length && (IsEmpty(lines[at]) || char.IsWhiteSpace(lines[at][0]))) at++;
-                    var body = new Body(lines, first + 1, at);
-                    if (kind == "pose") file.ReadPose(title, body);
-                    else if (kind == "clip") file.ReadClip(title, head, body);
-                    else if (head is ["animator", _, ":", var original]) file.ReadOverride(title, original, body);
-                    else if (kind == "animator") file.ReadAnimator(title, body);
-                    else throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
+                    at++;
+                    continue;
                 }
-                else if (IsEmpty(lines[at])) at++;
-                else throw new InvalidDataException("a name is missing");
+                int end = at + 1;
+                while (end < lines.Length && (IsEmpty(lines[end]) || char.IsWhiteSpace(lines[end][0]))) end++;
+                file.ReadBlock(Words(lines[at]), new Body(lines, at + 1, end));
+                at = end;
             }
             return file;
         }
         catch (Exception e) when (e is InvalidDataException or FormatException or KeyNotFoundException)
         {
-            int line = e is LineException inBody ? inBody.Line : Math.Min(at, lines.Length - 1);
+            int line = e is LineException inBody ? inBody.Line : at;
             throw new InvalidDataException($"{name}, line {line + 1}: {e.Message}", e);
         }
     }
@@ -89,6 +85,16 @@ public sealed class AnimationFile
     static bool IsEmpty(string line) => line.AsSpan().TrimStart() is [] or ['#', ..];
     static string[] Words(string line) => IsEmpty(line) ? [] : line.Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
     static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+
+    void ReadBlock(string[] head, Body body)
+    {
+        if (head is not [var kind, var title, ..]) throw new InvalidDataException("a name is missing");
+        if (kind == "pose") ReadPose(title, body);
+        else if (kind == "clip") ReadClip(title, head, body);
+        else if (head is ["animator", _, ":", var original]) ReadOverride(title, original, body);
+        else if (kind == "animator") ReadAnimator(title, body);
+        else throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
+    }
 
     void ReadPose(string name, Body body)
     {
