@@ -61,7 +61,8 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
     Node AddNode(string line)
     {
         var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length is not (2 or 3) || words.Length == 3 != line.Contains(':')) throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
+        bool isLikeAnother = line.Contains(':');
+        if (words.Length != (isLikeAnother ? 3 : 2)) throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
         if (!kinds.TryGetValue(words[0], out var make))
             throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
         var node = make();
@@ -69,7 +70,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
         node.Graph = _graph;
         if (_graph.Find(node.Name) != null) throw new FormatException($"There are two nodes \"{node.Name}\".");
         _graph.Nodes.Add(node);
-        if (words.Length == 3) node.CopyNode(_graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above."));
+        if (isLikeAnother) node.CopyNode(_graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above."));
         return node;
     }
 

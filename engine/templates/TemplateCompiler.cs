@@ -83,7 +83,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         bool negated = text?.StartsWith('!') ?? false;
         if (negated) text = text[1..];
-        return text is not (null or "" or "no" or "false") != negated;
+        bool isYes = text is not (null or "" or "no" or "false");
+        return isYes != negated;
     }
 
     static bool IsObject(XElement e) => e.Name.LocalName is not ("Add" or "Set" or "Each" or "Data");
@@ -173,15 +174,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             switch (inner.Name.LocalName)
             {
                 case "Data": break; // The paths that the window binds to; the content builder gathers them.
-                case "Add":
-                    if (AddComponent(Text(inner.Attribute("is"), scope)?.Text ?? "", inner, scope, plan) is { } component)
-                    {
-                        foreach (var attribute in inner.Attributes())
-                            if (attribute.Name != "is" && Text(attribute, scope) is { } value)
-                                _pending.Add(new(plan, component, attribute.Name.LocalName, value));
-                        foreach (var set in inner.Elements("Set")) SetRecords(plan, component, set, scope);
-                    }
-                    break;
+                case "Add": AddWithSettings(plan, inner, scope); break;
                 case "Set": SetRecords(plan, null, inner, scope); break;
                 case "Each":
                     foreach (var part in AllBelow(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray())
@@ -191,6 +184,16 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                     if (!childrenAreTaken) AddElement(inner, scope, plan, plan.Children, plan.IsUi);
                     break;
             }
+    }
+
+    /// <summary>An inner element <c>Add</c>: a component, its attributes as settings, and what its <c>Set</c> elements list.</summary>
+    void AddWithSettings(ObjectPlan plan, XElement element, Scope scope)
+    {
+        if (AddComponent(Text(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan) is not { } component) return;
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name != "is" && Text(attribute, scope) is { } value)
+                _pending.Add(new(plan, component, attribute.Name.LocalName, value));
+        foreach (var set in element.Elements("Set")) SetRecords(plan, component, set, scope);
     }
 
     void SetRecords(ObjectPlan plan, ComponentPlan component, XElement set, Scope scope)
@@ -247,19 +250,23 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 var pivot = (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2));
                 plan.Rect = plan.Rect with { Position = plan.Rect.Position + (pivot - plan.Rect.Pivot) * plan.Rect.Size, Pivot = pivot };
                 break;
-            case "size":
-                var sides = text.Split('x');
-                for (int axis = 0; axis < 2; axis++)
-                {
-                    string side = sides.Length == 2 ? sides[axis]
-                        : text == "*" ? "*" : throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
-                    Layout(plan, axis == 0 ? nameof(LayoutElement.PreferredWidth) : nameof(LayoutElement.PreferredHeight),
-                        side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
-                    Layout(plan, axis == 0 ? nameof(LayoutElement.FlexibleWidth) : nameof(LayoutElement.FlexibleHeight),
-                        side switch { "*" => 1f, "" => -1f, _ => 0f });
-                }
-                break;
+            case "size": SetSize(plan, text); break;
             default: _pending.Add(new(plan, null, name, value)); break;
+        }
+    }
+
+    /// <summary>What it wants in a row or grid: "320x96"; a star takes what is left, and of a side left out it says nothing.</summary>
+    static void SetSize(ObjectPlan plan, string text)
+    {
+        if ((text == "*" ? "*x*" : text).Split('x') is not [var width, var height])
+            throw new FormatException($"\"{text}\" is no size; write for instance 320x96, *x96 or *.");
+        SetSide(width, nameof(LayoutElement.PreferredWidth), nameof(LayoutElement.FlexibleWidth));
+        SetSide(height, nameof(LayoutElement.PreferredHeight), nameof(LayoutElement.FlexibleHeight));
+
+        void SetSide(string side, string preferred, string flexible)
+        {
+            Layout(plan, preferred, side is "*" or "" ? -1f : ValueText.Parse(side, typeof(float)));
+            Layout(plan, flexible, side switch { "*" => 1f, "" => -1f, _ => 0f });
         }
     }
 
@@ -401,11 +408,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     object Records(XElement set, Type type, Scope scope, ObjectPlan at)
     {
         var item = ValueText.ListItem(type);
-        if (item == null)
-        {
-            // One record: its members are the attributes of Set itself.
-            return Record(set, type, scope, at);
-        }
+        if (item == null) return Record(set, type, scope, at); // One record: its members are the attributes of Set itself.
         return new ListValue(type, [.. set.Elements().Select(e => Record(e, item, scope, at))]);
     }
 

@@ -33,9 +33,10 @@ static class ValueText
     static float[] Numbers(string text, int count)
     {
         var parts = text.Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 1) parts = [.. Enumerable.Repeat(parts[0], count)];
         var numbers = new float[count];
         for (int i = 0; i < count; i++)
-            if (parts.Length is var n && n != 1 && n != count || !float.TryParse(parts[n == 1 ? 0 : i], CultureInfo.InvariantCulture, out numbers[i]))
+            if (parts.Length != count || !float.TryParse(parts[i], CultureInfo.InvariantCulture, out numbers[i]))
                 throw Wrong(text, $"one number or {count}");
         return numbers;
     }

@@ -196,7 +196,7 @@ public sealed class ParticleSystem : Renderer
     Vector3 StartPoint()
     {
         if (Object.Rect is { Rect: var area }) return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
-        if (_source == null || !_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
+        if (!_source || _source.Mesh is not { Vertices.Length: > 0 } mesh)
             return Area == default ? Transform.Position
                 : Transform.ToWorld(Area * (new Vector3(_random.NextSingle(), _random.NextSingle(), _random.NextSingle()) - new Vector3(0.5f)));
         var vertex = mesh.Vertices[_random.Next(mesh.Vertices.Length)];

@@ -92,8 +92,8 @@ internal sealed class Layer
     public float Outset(float side)
     {
         if (Inside) return 0;
-        float out1 = -Math.Min(Math.Min(Left.In(side), Right.In(side)), Math.Min(Top.In(side), Bottom.In(side)));
-        float extra = Kind switch { LayerKind.Line => Width.In(side) / 2, LayerKind.Fill => 0, LayerKind.Tile => 0, _ => Size.In(side) };
-        return out1 + extra + Blur.In(side) * 3;
+        float reach = -Math.Min(Math.Min(Left.In(side), Right.In(side)), Math.Min(Top.In(side), Bottom.In(side)));
+        float extra = Kind switch { LayerKind.Line => Width.In(side) / 2, LayerKind.Fill or LayerKind.Tile => 0, _ => Size.In(side) };
+        return reach + extra + Blur.In(side) * 3;
     }
 }

@@ -19,8 +19,8 @@ internal sealed class Markup
     static readonly string[] Names = ["color", "b", "u", "link", "font-weight"];
 
     public string Text { get; private init; }
-    public List<(int Start, TextTraits Traits)> Spans { get; } = [];
-    public List<string> Links { get; } = [];
+    public List<(int Start, TextTraits Traits)> Spans { get; private init; } = [];
+    public List<string> Links { get; private init; } = [];
 
     public static Markup Plain(string text) => new() { Text = text, Spans = { (0, new TextTraits()) } };
 
@@ -30,7 +30,7 @@ internal sealed class Markup
         var plain = new System.Text.StringBuilder(text.Length);
         var open = new List<(string Name, TextTraits Before)>();
         var traits = new TextTraits();
-        var spans = new List<(int, TextTraits)> { (0, traits) };
+        var spans = new List<(int Start, TextTraits)> { (0, traits) };
         var links = new List<string>();
         for (int i = 0; i < text.Length; i++)
         {
@@ -41,13 +41,10 @@ internal sealed class Markup
                 continue;
             }
             i = end;
-            if (spans[^1].Item1 == plain.Length) spans.RemoveAt(spans.Count - 1);
+            if (spans[^1].Start == plain.Length) spans.RemoveAt(spans.Count - 1);
             spans.Add((plain.Length, traits));
         }
-        var markup = new Markup { Text = plain.ToString() };
-        markup.Spans.AddRange(spans);
-        markup.Links.AddRange(links);
-        return markup;
+        return new() { Text = plain.ToString(), Spans = spans, Links = links };
 
         bool Apply(string tag)
         {
@@ -63,9 +60,9 @@ internal sealed class Markup
                 case "b": next = traits with { Weight = TextTraits.Bold }; break;
                 case "u": next = traits with { Underline = true }; break;
                 case "color" when TryColor(value, out var color): next = traits with { Color = color }; break;
-                case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture,
-                    out int weight):
-                    next = traits with { Weight = weight }; break;
+                case "font-weight" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out int weight):
+                    next = traits with { Weight = weight };
+                    break;
                 case "link" when equals >= 0: next = traits with { Link = value }; links.Add(value); break;
                 default: return false;
             }

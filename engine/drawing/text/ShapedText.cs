@@ -139,7 +139,7 @@ internal sealed class ShapedText
         if (at == 0 || at == _glyphs[i - 1].Cluster) return false;
         char before = Text[at - 1], next = Text[at];
         if (next == ' ') return false;
-        if (before is ' ' or '\u200B' or '\t') return true;
+        if (before is ' ' or '\u200B') return true;
         if (before is '-' or '–' or '—') return at > 1 && char.IsLetter(Text[at - 2]) && char.IsLetter(next);
         return (IsIdeographic(before) || IsIdeographic(next)) && !NeverFirst.Contains(next) && !NeverLast.Contains(before);
     }

@@ -112,12 +112,12 @@ public static class UiEvents
         if (button != PointerButton.Left) return;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        if (!IsAtOrAboveSelected(Event.Target)) Select(null);
+        if (!IsInSelected(Event.Target)) Select(null);
         _pressed = Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e)) ?? Handler<IPointerClick>(Event.Target);
         _dragCandidate = Handler<IDrag>(Event.Target);
     }
 
-    static bool IsAtOrAboveSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
+    static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
 
     static void Move()
     {

@@ -17,8 +17,7 @@ sealed class TrackTarget
         foreach (var track in clip.Tracks)
         {
             var o = track.Node == "this" || track.Node == root.Name ? root : root.FindBelow(track.Node);
-            bool isSwitch = false;
-            if (o != null && SetterOf(o, track.Member, out isSwitch) is { } set) _bound.Add(new(track, o, set, isSwitch));
+            if (o != null && SetterOf(o, track.Member, out bool isSwitch) is { } set) _bound.Add(new(track, o, set, isSwitch));
             else Faults.Missing($"The clip \"{clip}\" finds no {track.Node}.{track.Member} below \"{root.Name}\".");
         }
     }
