@@ -53,16 +53,19 @@ public sealed class InitialManager(
         var restart = Chain(taskFactory.Create<ClearDownloadQueueTask>(), taskFactory.Create<RestartTask>());
         var gameTasks = CreateGameTasks(receiveInitialScene);
 
-        var login = Chain(
+        var services = Chain(
             receiveInitialScene,
             Create<AppsFlyerInitTask>(),
             Create<FacebookInitTask>(),
             Create<Dev2DevInitTask>());
-        var phase1 = Chain(CreateStartTasks());
+        var start = Chain(CreateStartTasks());
         var city = sceneTransitorHelper.GetTransitToCityTask(false, "", null);
         _steps.Add(sceneTransitor, LongStep);
 
-        StartParallelTasks(restart, () => StartParallelTasks(restart, () => StartParallelTasks(restart, Finish, Chain(gameTasks())), login, city), phase1);
+        StartParallelTasks(restart, LoadCity, start);
+
+        void LoadCity() => StartParallelTasks(restart, EnterGame, services, city);
+        void EnterGame() => StartParallelTasks(restart, Finish, Chain(gameTasks()));
     }
 
     T Create<T>(float weight = 1) where T : ITask => _steps.Add(taskFactory.Create<T>(), weight);

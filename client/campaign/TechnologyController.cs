@@ -36,5 +36,4 @@ public sealed class TechnologyController(RemoteCommunication remoteCommunication
         VantorLog.PrecreatedLogs.SendTechLevelUp(tech, level);
         AppsflyerAccumulativeEventController.Event("tech");
     }
-
 }

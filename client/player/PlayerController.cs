@@ -73,14 +73,14 @@ public sealed class PlayerController(RemoteCommunication remoteCommunication, UI
 
     void ChangeEquipment(RemoteEventName name, string itemID, string itemTemplate,
         string unitID, bool isPlayerUnit, Action<bool, RemoteModel> completeCallback) =>
-        remoteCommunication.InvokeEvent(name,
-            new ModeHeroArtifactData { UnitId = unitID, ArtifactId = itemID, UnitType = isPlayerUnit ? "unit" : "worker" }, reply =>
-        {
-            completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
-            if (!Check(reply)) return;
-            uiMessenger.Raise(UIEvents.UIEventsName.HEROES_UPDATED);
-            gameMessenger.RaiseEvent(new HeroEquipSignal(unitID, itemID, itemTemplate));
-        });
+        remoteCommunication.InvokeEvent(name, new ModeHeroArtifactData { UnitId = unitID, ArtifactId = itemID, UnitType = isPlayerUnit ? "unit" : "worker" },
+            reply =>
+            {
+                completeCallback?.Invoke(reply.Error == ServerError.OK, reply);
+                if (!Check(reply)) return;
+                uiMessenger.Raise(UIEvents.UIEventsName.HEROES_UPDATED);
+                gameMessenger.RaiseEvent(new HeroEquipSignal(unitID, itemID, itemTemplate));
+            });
 
     void Sell(RemoteEventName name, IRemoteData request, Action onSellComplete) => remoteCommunication.InvokeEvent(name, request, reply =>
     {
@@ -90,9 +90,9 @@ public sealed class PlayerController(RemoteCommunication remoteCommunication, UI
 
     void Preview<T>(RemoteEventName name, IRemoteData request, Action<T> callback) where T : RemoteModel =>
         remoteCommunication.InvokeEvent(name, request, reply =>
-    {
-        if (Check(reply)) callback?.Invoke(reply as T);
-    });
+        {
+            if (Check(reply)) callback?.Invoke(reply as T);
+        });
 
     void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete) =>
         Ask(name, new UnitUpRequestDto { UnitId = unit.Id, EventCmd = command, Level = unit.Level + levelCount }, isDone =>

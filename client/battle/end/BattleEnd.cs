@@ -153,9 +153,15 @@ public sealed class BattleEnd(
     public bool IsContainPossibleMissedRewards => PossibleMissedRewards is { Count: > 0 };
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
-    List<ItemBase> ExpectedRewards => BattleType != BattleType.RATING_PVP ? CurrentMission == null ? null : _currentMission?.Reward
-        : PrebattleCalibrationState == AccountLadderState.RANKING ? null
-        : PreBattleLadderLeague?.GuranteedRewards;
+    /// <summary>Of the battle's own mission, even if its expedition has gone on to the next step meanwhile.</summary>
+    List<ItemBase> ExpectedRewards
+    {
+        get
+        {
+            if (BattleType != BattleType.RATING_PVP) return CurrentMission == null ? null : _currentMission?.Reward;
+            return PrebattleCalibrationState == AccountLadderState.RANKING ? null : PreBattleLadderLeague?.GuranteedRewards;
+        }
+    }
 
     public void ClearPreviousMissedRewards() => MissedRewards.Clear();
 

@@ -130,7 +130,10 @@ public sealed class BattleEventsController : IDisposable
     {
         _overdue = 0;
         while (_messages.Count > keep)
-            if (_messages.Dequeue() is var skipped && (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate))) Execute(skipped);
+        {
+            var skipped = _messages.Dequeue();
+            if (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate)) Execute(skipped);
+        }
         var next = _messages.Dequeue();
         next.UpdateIsFullRefresh = isFullRefresh;
         Execute(next);

@@ -177,7 +177,8 @@ public sealed partial class BattleUnitIndicators : Component, IBattleUnitUIPrese
 
     void ShowLevel(int level)
     {
-        var chosen = level >= HighLevel ? IsFriend ? _highTeamLevel : _highEnemyLevel : IsFriend ? _teamLevel : _enemyLevel;
+        var (low, high) = IsFriend ? (_teamLevel, _highTeamLevel) : (_enemyLevel, _highEnemyLevel);
+        var chosen = level >= HighLevel ? high : low;
         foreach (var badge in new[] { _teamLevel, _enemyLevel, _highTeamLevel, _highEnemyLevel }) badge.SetActive(badge == chosen);
         _levelText.Text = $"{level}";
     }

@@ -76,7 +76,11 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>Takes it: each serves one fighter.</summary>
-    public bool TryGetPreloadData(string visualId, out PreloadUnitData data) => _preloadedUnits.Remove(data = _preloadedUnits.Find(x => x.UnitId == visualId));
+    public bool TryGetPreloadData(string visualId, out PreloadUnitData data)
+    {
+        data = _preloadedUnits.Find(x => x.UnitId == visualId);
+        return _preloadedUnits.Remove(data);
+    }
 
     public void CheckLoadingComplete()
     {

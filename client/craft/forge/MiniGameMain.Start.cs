@@ -13,6 +13,7 @@ public sealed partial class MiniGameMain
 {
     /// <summary>What lies on the shelf when the smithy is tried out without a recipe.</summary>
     [Optional] Template[] _startItems = [];
+    bool _isGivingUp;
 
     void StartRun()
     {
@@ -126,8 +127,6 @@ public sealed partial class MiniGameMain
             CancelGame();
         });
     }
-
-    bool _isGivingUp;
 
     void SpawnStartItems()
     {

@@ -48,7 +48,7 @@ public sealed class MiniGameRequestsController(
         var recipe = cache.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
         if (player.FreeSlotsCount.FreeSlotsCount < 1)
         {
-            Notify("notifications.no_free_production_slots");
+            notifications.ShowToast("notifications.no_free_production_slots");
             return;
         }
         if (recipe == null) return;
@@ -68,7 +68,7 @@ public sealed class MiniGameRequestsController(
         // The server may have withdrawn it since the button was shown.
         if (recipe.MiniGame is not { } offer)
         {
-            Notify("forge.offer_gone");
+            notifications.ShowToast("forge.offer_gone");
             return;
         }
         VantorLog.PrecreatedLogs.SendMinigameCraft(
@@ -111,6 +111,4 @@ public sealed class MiniGameRequestsController(
             onCanceledComplete?.Invoke();
         });
     }
-
-    void Notify(string key) => notifications.ShowToast(key);
 }

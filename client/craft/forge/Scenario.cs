@@ -23,6 +23,8 @@ public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectM
 /// </summary>
 public sealed partial class Scenario
 {
+    const float MergePause = 0.2f;
+
     public event Action<ScenarioState> OnChangeState;
     public event Action<CurrentProgress> OnChangeProgress;
 
@@ -196,6 +198,4 @@ public sealed partial class Scenario
         main.ShowForMerge(GetItemsStatistic().IsComplexMerge);
         Clock.After(MergePause, () => main.ChangeHome(place, false), main);
     }
-
-    const float MergePause = 0.2f;
 }

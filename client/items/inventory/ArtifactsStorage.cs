@@ -114,9 +114,10 @@ public sealed partial class ArtifactsStorage(
         var record = IsAmount(change) ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
         if (item != null) (item as ItemBaseStackable)?.AddServerData(record);
-        else if ((item = Create(record)) == null) return true;
         else
         {
+            item = Create(record);
+            if (item == null) return true;
             item.IsStoredAsUID = key == record.Id && IsUnique(record);
             AllItems.Add(key, item);
         }

@@ -69,13 +69,18 @@ public sealed class ItemQualityNotificationSource : NotificationSource
 
         float score = Rounded(worn.GetGearScoreWithDressedBonuses());
         return recommended.Any(piece => piece.IsNeedConsiderEffectiveLevel() && piece.GroupId != worn.GroupId
-            ? piece.IsCompatibleWithRole(role) && (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role)
-                || piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost)
-            : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score);
+            ? IsBetterByLevel(piece) : Rounded(piece.GetGearScoreWithInventoryBonuses()) > score);
 
         bool IsRecommended(ItemArtifact piece) => slot.Slot == ArtifactSlot.MAIN_HAND
             ? piece.ArtifactType == weapon
             : _artifactsStorage.IsItemRecommendedWithWeapon(weapon, piece.ArtifactType, isRequirementComplete);
+
+        bool IsBetterByLevel(ItemArtifact piece)
+        {
+            if (!piece.IsCompatibleWithRole(role)) return false;
+            if (slot.Slot == ArtifactSlot.RING && !worn.IsCompatibleWithRole(role)) return true;
+            return piece.GetEffectiveLevel() >= worn.GetEffectiveLevel() + _settings.Value.GearScoreSettings.EqualGroupIdBoost;
+        }
     }
 
     static float Rounded(float score) => MathF.Round(score, 2);

@@ -33,9 +33,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
             changes.Add(selectedPattern.GetShortPriceForm());
         if (selectedTransmog is not (null or ItemTransmog_clear) && !LooksLike(piece, selectedTransmog)) changes.Add(selectedTransmog.GetShortPriceForm());
 
-        var sums = changes.SelectMany(parts => parts).GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)));
-        var price = sums.Select(sum => itemFactory.Value.GetItem(sum, null)).OfType<ItemBase>()
-            .OrderBy(item => item.ItemType != ItemType.COIN).ThenBy(item => item.ItemType != ItemType.BASE_ITEM).ThenBy(item => item).ToList();
+        var price = SumOf(changes);
 
         // Taking something off counts as a change that is not free, so that the player is asked.
         bool isAnyCleared = resettedSkins is { Count: > 0 } || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""
@@ -47,6 +45,12 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         IsHaveResourcesToCompleteSkinOperation = artifactsStorage.Value.IsHaveItems(price, true);
         (ComplexPrice, ComplexPriceAdditional, ReturnedItems) = (OrNull(price.Take(FirstLine)), OrNull(price.Skip(FirstLine)), OrNull(returnedItems ?? []));
     }
+
+    /// <summary>What all changes cost together: coins first, then resources, then the rest.</summary>
+    List<ItemBase> SumOf(List<List<ShortItemDto>> prices) => prices.SelectMany(parts => parts)
+        .GroupBy(part => part.Id, (_, same) => same.First().WithValue(same.Sum(part => part.Value)))
+        .Select(sum => itemFactory.Value.GetItem(sum, null)).OfType<ItemBase>()
+        .OrderBy(item => item.ItemType != ItemType.COIN).ThenBy(item => item.ItemType != ItemType.BASE_ITEM).ThenBy(item => item).ToList();
 
     static bool Wears(ItemArtifact piece, ItemSkin skin) =>
         skin.GetUsedSkinSlot(piece.Config.SkinSlots, out string slot) && piece.UsedSkins.GetValueOrDefault(slot)?.EqualsByItemId(skin) == true;

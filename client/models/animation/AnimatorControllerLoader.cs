@@ -84,7 +84,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     void UpdateAnimator(string linkName, LinkAnimatorParameters parameters) => _followedSettings = _linkSettings.Subscribe(settings =>
     {
         if (settings == null) return;
-        if (ChooseReference(settings, linkName, parameters) is var reference && reference.IsContentReferenceCorrect()) Load(reference);
+        var reference = ChooseReference(settings, linkName, parameters);
+        if (reference.IsContentReferenceCorrect()) Load(reference);
         else LogError($"Reference for {linkName} and type {AnimType} not found");
     });
 

@@ -18,7 +18,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
     bool _isHaveShowed;
 
-    /// <summary>The last ones, the newest first.</summary>
+    /// <summary>Reads what was kept of the last ones, the newest first.</summary>
     public void Initialize()
     {
         string[] pieces = prefs.GetString(OFFERS_PLAYER_PREFS_NAME, "").Split(';', StringSplitOptions.RemoveEmptyEntries);

@@ -46,8 +46,15 @@ public sealed partial class GrindBattlesStorage(
     public bool IsNeedShowProgressPointer => WinsCount >= 1 && !IsAllProgressCompleted;
 
     /// <summary>The way to the next step is not shown below the hardest level that is open.</summary>
-    public bool ProgressLocked => CurrentProgress is { } progress && (!progress.IsUnlocked
-        || Levels.Find(level => level.MissionId == _currentMissionId) is not { IsUnlocked: false } && _currentMissionId != HardestOpenMissionId);
+    public bool ProgressLocked
+    {
+        get
+        {
+            if (CurrentProgress is not { } progress) return false;
+            bool isLevelClosed = Levels.Find(level => level.MissionId == _currentMissionId) is { IsUnlocked: false };
+            return !progress.IsUnlocked || !isLevelClosed && _currentMissionId != HardestOpenMissionId;
+        }
+    }
 
     List<GrindMissionInfo> Levels => CurrentProgress?.LevelsMissionId ?? [];
     string HardestOpenMissionId => Levels.FindLast(level => level.IsUnlocked)?.MissionId ?? "";

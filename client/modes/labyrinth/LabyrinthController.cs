@@ -219,5 +219,4 @@ public sealed partial class LabyrinthController(
         if (delay > 0) Clock.After(delay, () => HideLoading(0), unscaled: true);
         else if (loadingWindow.Value.OrNull() is { Object.ActiveSelf: true } window) window.HideWindow(0, null);
     }
-
 }

@@ -46,7 +46,7 @@ public sealed class GuestAccountWarningService(ClientSettingsController clientSe
     {
         if (LastPassedCampaign is { } campaign) prefsStorageController.SaveString(PlayerPrefsConst.LAST_ACTIVE_CAMPAIGN, campaign);
         _isNeedShowWarningAfterPurchase = false;
-        prefsStorageController.SaveInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP, (int)TimeTools.GetPlainUnixTime());
+        prefsStorageController.SaveInt(PlayerPrefsConst.LAST_GUEST_WARNING_TIMESTAMP, TimeTools.GetPlainUnixTime());
         uiMessenger.Raise(SHOW_GUEST_WARNING_POPUP_NODE);
     }
 }

@@ -57,7 +57,7 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value) return;
         if (_player.Houses.TownHall is not { } townHall) return; // No building is known until the configuration is.
-        Save(method, townHall.Level.Value, (int)_unitStorage.UnitsPowerForDeck);
+        Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
     /// <summary>The next guest on this device is somebody else, of whom nothing is known yet.</summary>

@@ -44,7 +44,7 @@ public sealed class VantorProductXSolla : VantorProduct
         Id = item.Sku,
         LocalTitle = item.Name,
         LocalDescription = item.Description,
-        PriceDecimal = (decimal)(item.Price?.Value ?? 0),
+        PriceDecimal = item.Price?.Value ?? 0,
         Price = item.Price == null ? "0" : $"{item.Price.Amount} {item.Price.Currency}",
         Currency = item.Price?.Currency ?? "",
     };

@@ -104,7 +104,8 @@ public class KorvoUIScreenNode : KorvoUINode
         base.OnEnter(previousActiveNode, connection);
         VantorLog.PrecreatedLogs.SendEnterNodeLog(Name, previousActiveNode?.Name);
         var previous = GetPreviousNode(previousActiveNode) as KorvoUIScreenNode;
-        if (previous == null || _lastNode == null || previous is not KorvoUIPopupNode || this is not KorvoUIPopupNode) _lastNode = previous;
+        bool isBetweenPopups = previous is KorvoUIPopupNode && this is KorvoUIPopupNode;
+        if (!isBetweenPopups || _lastNode == null) _lastNode = previous;
         var missing = Create(m_usedViews);
         Channel.Send(new EnterNodeMessage(true, _lastNode, this));
         foreach (string name in m_gameEvents) GameEventMessage.SendEvent(name);

@@ -93,7 +93,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         object source = GetData(rule.DataObject?.Data);
         if (rule.ExpressionType is ComparisonExpression.IsNull or ComparisonExpression.NotNull)
         {
-            SetState(rule, source == null == (rule.ExpressionType == ComparisonExpression.IsNull));
+            SetState(rule, rule.ExpressionType == ComparisonExpression.IsNull ? source == null : source != null);
             return;
         }
         if (source == null)

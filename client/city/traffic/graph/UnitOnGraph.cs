@@ -93,15 +93,17 @@ public sealed class UnitOnGraph
     /// <summary>The point on the edge if it is free, else half way to the nearest free one beside it.</summary>
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
-        if (PointIsValid(walkingUnits, position = edge.GetPosition(distance, 0), DISTORT_RAIUS_FACTOR)) return true;
+        position = edge.GetPosition(distance, 0);
+        if (PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR)) return true;
         float shift = PATH_DISTORT_STEP;
         for (int tries = 0; tries < 100 && shift <= edge.DistortLimit; tries++, shift += PATH_DISTORT_STEP)
             for (int side = 1; side >= -1; side -= 2)
-                if (PointIsValid(walkingUnits, position = edge.GetPosition(distance, side * shift), DISTORT_RAIUS_FACTOR))
-                {
-                    position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
-                    return true;
-                }
+            {
+                position = edge.GetPosition(distance, side * shift);
+                if (!PointIsValid(walkingUnits, position, DISTORT_RAIUS_FACTOR)) continue;
+                position = edge.GetPosition(distance, side * shift * DISTORT_FACTOR);
+                return true;
+            }
         return false;
     }
 

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>A spot of the smithy where pieces rest: it lets them land, and gives them back to the player's hand.</summary>
 public sealed class Place : Component
 {
-    /// <summary>What has not come loose by then lets go of the tongs.</summary>
+    /// <summary>Seconds by which the tongs let go before a piece has landed, and by which the water splashes before it has settled.</summary>
     const float EarlyTongsTime = 0.3f, SplashLead = 0.5f;
 
     public PlaceType Type;

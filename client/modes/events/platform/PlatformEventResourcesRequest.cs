@@ -13,33 +13,41 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     const int LargestManifest = 256 * 1024, LargestPicture = 4 * 1024 * 1024, LongestSide = 4096;
     const string TooLarge = "It is too large.";
 
-    string _text;
-
     public void Start() => Download("manifest.json", LargestManifest, (body, error) =>
     {
-        if (body == null) Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
-        else if (Json.ReadOrNull<EventManifestDTO>(_text = System.Text.Encoding.UTF8.GetString(body)) is not { IsSound: true } manifest)
-            Fail("The manifest of " + record.EventId + " cannot be used.");
-        else
+        if (body == null)
         {
-            VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
-            GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [],
-                images => done(_text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images))));
+            Fail("MANIFEST_REQUEST FAILED " + record.EventId + ": " + error);
+            return;
         }
+        string text = System.Text.Encoding.UTF8.GetString(body);
+        if (Json.ReadOrNull<EventManifestDTO>(text) is not { IsSound: true } manifest)
+        {
+            Fail("The manifest of " + record.EventId + " cannot be used.");
+            return;
+        }
+        VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "MANIFEST DOWNLOADED " + record.EventId);
+        GetPictures(manifest.Widget.Images, [], widget => GetPictures(manifest.Images, [],
+            images => done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images))));
     });
 
     void GetPictures(List<EventImageDTO> wanted, List<PlatformEventImageEntity> found, Action<List<PlatformEventImageEntity>> next)
     {
-        if (found.Count == wanted.Count) next(found);
-        else Download(wanted[found.Count].ImageFileName, LargestPicture, (body, error) => Lanes.Content.Run(
-            () => body == null ? null : Sprite.Load(wanted[found.Count].ImageFileName, body), (picture, _) =>
+        if (found.Count == wanted.Count)
+        {
+            next(found);
+            return;
+        }
+        var image = wanted[found.Count];
+        Download(image.ImageFileName, LargestPicture, (body, error) => Lanes.Content.Run(
+            () => body == null ? null : Sprite.Load(image.ImageFileName, body), (picture, _) =>
             {
                 if (picture is not { Width: <= LongestSide, Height: <= LongestSide })
                 {
-                    Fail($"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(wanted[found.Count].ImageFileName)})");
+                    Fail($"RESOURCE DOWNLOAD ERROR: {error ?? "It is no picture."} ({AddressOf(image.ImageFileName)})");
                     return;
                 }
-                found.Add(new(picture, wanted[found.Count]));
+                found.Add(new(picture, image));
                 GetPictures(wanted, found, next);
             }));
     }

@@ -79,7 +79,7 @@ public sealed class DungeonPlan
         return count;
     }
 
-    bool AllCellsBelowInRowIsEmpty(int i, int j) => IsAnyWay(j, i + 1, Rows) == false;
+    bool AllCellsBelowInRowIsEmpty(int i, int j) => !IsAnyWay(j, i + 1, Rows);
 
     /// <summary>A hole between two ways.</summary>
     bool IsElivatedFloor(int i, int j) => IsAnyWay(j, i + 1, Rows) && IsAnyWay(j, 0, i);

@@ -175,7 +175,7 @@ public sealed class RateUsPopupView : BaseWindow
     public void OnCancelButton()
     {
         VantorLog.PrecreatedLogs.SendRateUsClosed();
-        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, (int)TimeTools.GetPlainUnixTime());
+        _prefs.SaveInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP, TimeTools.GetPlainUnixTime());
         GameEventMessage.SendBack(Object);
     }
 }

@@ -94,7 +94,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void LabyrinthUpdated(LabyrinthData data)
     {
         bool isBuilt = Dungeon?.IsCreated == true;
-        if (data == null || data.IsLabyrinthDisabled || !data.IsStarted && !isBuilt || data.IsStarted && isBuilt && Run.IsLabyrinthEnded) Raise(MAP_CLOSE);
+        if (data == null || data.IsLabyrinthDisabled || (data.IsStarted ? isBuilt && Run.IsLabyrinthEnded : !isBuilt)) Raise(MAP_CLOSE);
     }
 
     void CellsUpdated()

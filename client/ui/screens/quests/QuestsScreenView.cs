@@ -17,7 +17,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
 public sealed class QuestsScreenView : BaseWindow
 {
-    const string Background = "Background", ResourceIcon = "ResourceIcon", PvPProfile = "show_pvp_profile_node", Building = "house_school";
+    const string Background = "Background", ResourceIcon = "ResourceIcon", PvPProfile = "show_pvp_profile_node";
+    /// <summary>The event of any building opens the window of the one that is chosen.</summary>
+    const string Building = HousesConst.SCHOOL_HOUSE;
 
     [Authored("fly")] FlyItemComponent _flyComponent;
     bool _showServiceQuests;

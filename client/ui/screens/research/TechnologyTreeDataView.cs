@@ -148,7 +148,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         float step = cells[1] - cells[0], edge = 0;
         for (int column = 0; column < cells.Count; column++)
         {
-            _columnSizes.Add(edge += column == 0 || column == cells.Count - 1 ? step / 2 + cells[0] : step);
+            edge += column == 0 || column == cells.Count - 1 ? step / 2 + cells[0] : step;
+            _columnSizes.Add(edge);
             _columnPositions.Add(cells[column]);
         }
         ContentSizeUpdated?.Invoke();
