@@ -57,9 +57,9 @@ public sealed class Options
     {
         switch (name)
         {
-            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url)
-                && url.Scheme is "http" or "https":
-                Server = value.TrimEnd('/'); return null;
+            case "--server" when Uri.TryCreate(value, UriKind.Absolute, out var url) && url.Scheme is "http" or "https":
+                Server = value.TrimEnd('/');
+                return null;
             case "--server": return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
             case "--data": Data = Path.GetFullPath(value); return null;
             case "--events": Events = Path.GetFullPath(value); return null;

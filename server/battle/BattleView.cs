@@ -98,7 +98,7 @@ public sealed partial class BattleView(Battle battle, Side side)
     ];
 
     /// <summary>All players know their heroes by the same ids, so those of the other side get a mark.</summary>
-    string IdOf(Combatant who) => who?.Team == side.Team || who is not { Fighter.IsHero: true } ? who?.Id : "rival-" + who.Id;
+    string IdOf(Combatant who) => who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
 
     BattleEntity EntityOf(Combatant who)
     {

@@ -25,8 +25,11 @@ public static class MissionBattles
     }
 
     /// <summary>Rolls the outcome of a battle that nobody leads.</summary>
-    public static bool WinsAutoBattle(this Turn turn, MissionDTO mission) => turn.Account.PowerFor(mission) is var power
-        && (mission.AutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power));
+    public static bool WinsAutoBattle(this Turn turn, MissionDTO mission)
+    {
+        int power = turn.Account.PowerFor(mission);
+        return mission.AutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
+    }
 
     /// <summary>Gives the rewards and the heroes their experience, opens what follows, and has the victory counted.</summary>
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)

@@ -36,6 +36,15 @@ public static class Neighbourhood
     /// <param name="progress">From 0 to 1.</param>
     static void Furnish(Turn turn, float progress, Random random)
     {
+        Introduce(turn, progress, random);
+        Arm(turn, progress, random);
+        Rank(turn, progress, random);
+        turn.FurnishInvestments(progress);
+    }
+
+    /// <summary>His level, his looks, and what he has done so far.</summary>
+    static void Introduce(Turn turn, float progress, Random random)
+    {
         var (account, rules) = (turn.Account, turn.Content.Rules);
         account.Info.Level = FirstLevel + (int)(LevelsToGrow * progress);
         (account.Info.ExpMax, account.Info.TowerLevel) = (rules.PlayerLevels.ElementAtOrDefault(account.Info.Level - 1), 1 + (int)(30 * progress));
@@ -46,6 +55,13 @@ public static class Neighbourhood
         foreach (var (place, id) in rules.Feats.Statistics.Index())
             account.Counts[id] = (int)(2400 * progress / (place + 1) + random.Next(30)) * (id == "earned" ? 90 : 1);
 
+        T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
+    }
+
+    /// <summary>Some heroes, in gear of his own.</summary>
+    static void Arm(Turn turn, float progress, Random random)
+    {
+        var (account, rules) = (turn.Account, turn.Content.Rules);
         account.Inventory.RemoveAll(item => item.Types == ItemType.ITEM);
         foreach (var hero in account.Heroes) (hero.IsAvailable, hero.EquippedArtifacts) = (false, []);
         foreach (var hero in account.Heroes.OrderBy(_ => random.Next()).Take(Team).ToList())
@@ -57,16 +73,16 @@ public static class Neighbourhood
             Dress(turn, hero, level: 1 + (int)(progress * 9), best: (Rarity)(1 + (int)(progress * 4)));
             turn.Recompute(hero);
         }
+    }
 
+    static void Rank(Turn turn, float progress, Random random)
+    {
         var standing = turn.Standing();
         standing.Rating = standing.BestRating = 780 + 260 * progress + 860 * MathF.Pow(progress, 3) + random.Next(-20, 21);
         (standing.State, standing.Wins) = (AccountLadderState.PLAYING, 4 + (int)(60 * progress) + random.Next(10));
         standing.Losses = (int)(standing.Wins * (1.3f - 0.7f * progress));
         standing.League = standing.BestLeague = turn.LeagueFor(standing).Tier.TierId;
         turn.TakePlace(standing);
-        turn.FurnishInvestments(progress);
-
-        T Any<T>(IEnumerable<T> all) => all.ToList() is { Count: > 0 } some ? some[random.Next(some.Count)] : default;
     }
 
     static void Dress(Turn turn, PlayerUnitDto hero, int level, Rarity best)

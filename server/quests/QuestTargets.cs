@@ -29,9 +29,7 @@ public static class QuestTargets
         CraftQuest { RecipeTemplateId: { Length: > 0 } recipe } => account.TimesMade(recipe),
         BattleQuest { Type: Battle_win, MissionTemplateId: { Length: > 0 } mission } when config.GetMission(mission) != null =>
             account.StateOf(mission) == MissionState.Complete ? 1 : 0,
-        EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } =>
-            account.Heroes.Exists(one => account.Inventory.Exists(item => one.EquippedArtifacts.Contains(item.Id)
-                && (one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear || IsFinishedWith(item, gear)))) ? 1 : 0,
+        EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => account.IsWorn(hero, gear, config) ? 1 : 0,
         GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(config.GrindOf(place)) ?? 0,
         _ => null,
     };
@@ -43,18 +41,14 @@ public static class QuestTargets
         (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
         (CraftQuest wanted, Crafted craft) => Made(turn, wanted, craft),
         (SellItemQuest wanted, Sold sold) when wanted.SellType == SellType.ANY =>
-            -sold.Changes.Where(change => IsWanted(turn, change, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level))
-                .Sum(change => change.Count),
+            -sold.Changes.Where(change => IsWanted(turn, change, wanted)).Sum(change => change.Count),
         (SellItemQuest wanted, CitizenServed { Trade: ItemRequestType.buy } sale) => Fits(wanted.SellType, sale.Price)
-            && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType,
-                wanted.RarityType, wanted.Level) ? sale.Thing.Value : 0,
+            && IsWanted(turn, new() { TemplateId = sale.Thing.Id, Types = sale.Thing.Type }, wanted) ? sale.Thing.Value : 0,
         (CitizenGoldQuest, CitizenServed sale) => sale.Coins,
         (TechnologyQuest wanted, TechnologyLearned learned) => Fits(wanted.TemplateId, learned.Id) ? 1 : 0,
         (EquipQuest wanted, Equipped worn) => PutOn(turn, wanted, worn),
-        (BattleQuest wanted, BattleEnded end) => end.IsWon == (wanted.Type == Battle_win) && Fits(wanted.MissionTemplateId, end.Result.MissionId)
-            && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType) ? 1 : 0,
-        (GrindBattleQuest wanted, MissionWon won) => turn.Config.GrindOf(won.MissionId) is { } place && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
-            && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty ? 1 : 0,
+        (BattleQuest wanted, BattleEnded end) => Fits(wanted, end) ? 1 : 0,
+        (GrindBattleQuest wanted, MissionWon won) => Fits(turn, wanted, won) ? 1 : 0,
         (TowerQuest, FloorWon) => 1,
         (ShopItemQuest, ShopPurchase) => 1,
         (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
@@ -69,6 +63,14 @@ public static class QuestTargets
         ({ Type: Quest_complete }, StoryQuestCollected collected) => target is CompletedQuest wanted && Fits(wanted.TemplateId, collected.QuestId) ? 1 : 0,
         _ => 0,
     };
+
+    static bool Fits(BattleQuest wanted, BattleEnded end) =>
+        end.IsWon == (wanted.Type == Battle_win) && Fits(wanted.MissionTemplateId, end.Result.MissionId)
+        && (wanted.BattleType == BattleType.PVE || wanted.BattleType == end.Result.BattleType);
+
+    static bool Fits(Turn turn, GrindBattleQuest wanted, MissionWon won) =>
+        turn.Config.GrindOf(won.MissionId) is { } place && Fits(turn.Config.GrindOf(wanted.TemplateId), place)
+        && turn.StepOf(turn.Config.GetMission(won.MissionId))?.Difficulty >= wanted.Difficulty;
 
     static bool Fits(SellType wanted, CityRequestStatusType price) => wanted switch
     {
@@ -95,6 +97,9 @@ public static class QuestTargets
         return isWanted ? 1 : 0;
     }
 
+    static bool IsWanted(Turn turn, InventoryItemDto item, SellItemQuest wanted) =>
+        IsWanted(turn, item, wanted.TemplateId, wanted.ItemType, wanted.ArtifactType, wanted.RarityType, wanted.Level);
+
     static bool IsWanted(Turn turn, InventoryItemDto item, string template, ItemType kind, ArtifactType gear, Rarity rarity, int level)
     {
         turn.Config.TryGetArtifactConfig(item.TemplateId, out var found);
@@ -102,9 +107,17 @@ public static class QuestTargets
             && (gear == 0 || gear == found?.Type) && (rarity == Rarity.None || found?.Rarity >= rarity) && (level == 0 || found?.Level >= level);
     }
 
+    /// <summary>The hero wears the gear, or anybody wears something that was finished with it.</summary>
+    static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config) => account.Heroes.Exists(one => account.Inventory.Exists(item =>
+        one.EquippedArtifacts.Contains(item.Id)
+        && (one.TemplateId == hero && config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID == gear || IsFinishedWith(item, gear))));
+
     /// <summary>A rune, an enchantment or a dye. It counts on whoever wears it, since the player may have had only the one.</summary>
-    static bool IsFinishedWith(InventoryItemDto piece, string thing) => piece.Customization is var its
-        && (its.Rune?.Id == thing || its.Enchantment?.Id == thing || its.Dyes.Exists(dye => dye.DyeTemplate == thing));
+    static bool IsFinishedWith(InventoryItemDto piece, string thing)
+    {
+        var its = piece.Customization;
+        return its.Rune?.Id == thing || its.Enchantment?.Id == thing || its.Dyes.Exists(dye => dye.DyeTemplate == thing);
+    }
 
     static bool Fits(string wanted, string found) => string.IsNullOrEmpty(wanted) || wanted == found;
     /// <summary>The wire has no word for any kind but 0. So swords are asked for by their recipe, and gear by a rarity.</summary>

@@ -38,12 +38,16 @@ public sealed class SoundsStep : IContentStep
             Groups = options.Text("groups")?.Split(" + ") ?? [], Near = options.Number("near"), Far = options.Number("far"),
             Swells = swells?[0], FullAt = swells is [_, var full] ? SoundOptions.Number(full) : 1,
             Mix = recipe.Kind == "mix" ? recipe.Mix : null,
-            Takes = recipe.Kind == "mix" ? [] : [.. labels.DefaultIfEmpty().Select(label =>
-                Write(label, Play([.. recipe.Layers.Where(x => x.Options.Text("for") is var only && (only == null || only == label))],
-                    recipe.Loops, tempo, echo), recipe.Loops, recordings))],
+            Takes = recipe.Kind == "mix" ? [] : [.. labels.DefaultIfEmpty().Select(Take)],
         };
         options.ThrowIfUnread();
         return result;
+
+        SoundTake Take(string label)
+        {
+            var layers = recipe.Layers.Where(x => x.Options.Text("for") is not { } only || only == label);
+            return Write(label, Play([.. layers], recipe.Loops, tempo, echo), recipe.Loops, recordings);
+        }
     }
 
     static (short[], short[]) Play(SoundLayer[] layers, bool loops, float tempo, float echo)

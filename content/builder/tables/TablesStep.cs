@@ -102,18 +102,24 @@ public sealed class TablesStep : IContentStep
         Shop.Build(tables, game);
         Feats.Build(tables, game);
         EventLooks.Build(tables, game);
-        foreach (var row in tables["fallbacks"])
-        {
-            var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };
-            if (row.Text("picture") is { } picture) entry[picture] = "image_not_found";
-            game.Show(row.Id, row.Text("list"), entry);
-        }
+        AddFallbacks(tables, game);
         // The new player is put together from all the rest, so that has to be right.
         tables.ThrowIfWrong();
         var newPlayer = NewPlayer.Build(tables, game);
         tables.FindUnusedColumns();
         tables.ThrowIfWrong();
         return (game, newPlayer);
+    }
+
+    /// <summary>What the client shows of a thing that its tables do not know.</summary>
+    static void AddFallbacks(TableFolder tables, GameTables game)
+    {
+        foreach (var row in tables["fallbacks"])
+        {
+            var entry = new Dictionary<string, string> { [row.Text("key")] = row.Text("name") };
+            if (row.Text("picture") is { } picture) entry[picture] = "image_not_found";
+            game.Show(row.Id, row.Text("list"), entry);
+        }
     }
 
     static void NameThings(TableFolder tables)

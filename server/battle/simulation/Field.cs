@@ -74,7 +74,8 @@ public sealed class Field(ArenaMap map)
     {
         if (who.From == who.Cell) return;
         Vacate(who);
-        _holders[IndexOf(who.From = who.Cell)] = who;
+        who.From = who.Cell;
+        _holders[IndexOf(who.Cell)] = who;
     }
 
     internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
@@ -86,9 +87,11 @@ public sealed class Field(ArenaMap map)
         var (cell, girth) = (who.Cell, who.Fighter.Girth);
         foreach (var (x, y) in Around[..4])
             for (int along = -girth; along <= girth; along++)
-                if (new GridPosition(cell.X + x * (girth + 1) + y * along, cell.Y + y * (girth + 1) + x * along) is var beside
-                    && IsWalkable(beside) && HolderOf(beside) == null
-                    && (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to))) best = beside;
+            {
+                var beside = new GridPosition(cell.X + x * (girth + 1) + y * along, cell.Y + y * (girth + 1) + x * along);
+                if (!IsWalkable(beside) || HolderOf(beside) != null) continue;
+                if (best == null || SquaredDistance(beside, to) < SquaredDistance(best.Value, to)) best = beside;
+            }
         return best;
     }
 
@@ -121,7 +124,8 @@ public sealed class Field(ArenaMap map)
     {
         Array.Fill(_costs, int.MaxValue);
         _open.Clear();
-        _open.Enqueue(who.Cell, _costs[IndexOf(who.Cell)] = 0);
+        _costs[IndexOf(who.Cell)] = 0;
+        _open.Enqueue(who.Cell, 0);
         while (_open.TryDequeue(out var cell, out int cost))
         {
             if (cost > _costs[IndexOf(cell)]) continue;
@@ -131,7 +135,8 @@ public sealed class Field(ArenaMap map)
                 var (next, further) = (new GridPosition(cell.X + x, cell.Y + y), cost + (x == 0 || y == 0 ? Straight : Slanting));
                 if (!CanStep(cell, next, mindsPeople) || further >= _costs[IndexOf(next)]) continue;
                 _before[IndexOf(next)] = cell;
-                _open.Enqueue(next, _costs[IndexOf(next)] = further);
+                _costs[IndexOf(next)] = further;
+                _open.Enqueue(next, further);
             }
         }
         return (null, who.Cell);

@@ -5,6 +5,8 @@ using Korvo.Protocol;
 /// <summary>What spells and the special rules of rounds do, and the slots for spells.</summary>
 static class Spells
 {
+    const int MostRounds = 3;
+
     public static void Build(TableFolder tables, GameTables game)
     {
         var battle = game.Server.Battle;
@@ -35,6 +37,4 @@ static class Spells
             game.Server.Battle.Modifications[mission] = [.. Enumerable.Range(1, MostRounds).Select(round => round < first ? null : special)];
         }
     }
-
-    const int MostRounds = 3;
 }

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Buildings, their masters and workers, technologies, and what the player's level opens.</summary>
+/// <summary>Buildings, their masters and workers, and what the player's level opens.</summary>
 static class City
 {
     /// <summary>The mix in which the building that the player looks at stands out.</summary>

@@ -1,8 +1,10 @@
 namespace Korvo.ContentBuilder.Tables;
 
+using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
+using Korvo.Protocol;
 
 /// <summary>What is neither worn nor a mere material, but used up: catalysts, spells, stones, scrolls, and the modifiers and statuses of rewards.</summary>
 static class Goods
@@ -69,7 +71,7 @@ static class Goods
     {
         bool isFactor = row.Text("percent") != null;
         var category = row.One<ModificatorCategory>("from");
-        string target = row.Text("of") == "all" ? "all" : row.Reference("of", "buildings");
+        string target = row.Text("of") == "all" ? IModifiers.AllTargets : row.Reference("of", "buildings");
         game.Config.ModifierTemplates.Add(new()
         {
             Id = row.Id, VisualId = row.Id, Category = category, TargetType = row.One<ModifierTargetType>("changes"), TargetId = target,
@@ -77,7 +79,7 @@ static class Goods
             MathValue = isFactor ? row.Number("percent") / 100.0 : row.Number("adds"),
             ActionDuration = row.Seconds("lasts"), StackLimit = row.Number("at a time"),
             // What helps the whole town is to be had at its hall.
-            Label = category == ModificatorCategory.boost ? BoostLabel(target == "all" ? "house_townhall" : target) : row.Id,
+            Label = category == ModificatorCategory.boost ? BoostLabel(target == IModifiers.AllTargets ? HousesConst.TOWN_HALL_HOUSE : target) : row.Id,
         });
         game.Show("ModifersVisualConfig", "Boosters", new { VisualId = row.Id, row.Icon, Description = row.TextKey });
     }

@@ -20,7 +20,6 @@ static class NewPlayer
         foreach (var building in tables["buildings"]) buildings.TryAdd(building.Id, 0);
         var houses = buildings.Select(x => game.Config.GetHouseConfig(City.LevelId(x.Key, x.Value))).Where(x => x != null).ToList();
         if (houses.Count < buildings.Count) Has("buildings").Complain("One of the buildings does not exist at its level.");
-        var heroLevels = Limit("hero level");
         var produced = game.Config.HouseResources.Where(x => houses.Exists(y => y.Id == x.BuildId)).ToLookup(x => houses.Find(y => y.Id == x.BuildId).Type);
 
         return new
@@ -61,7 +60,7 @@ static class NewPlayer
             Limits = new PlayerLimitClientView
             {
                 SpellLimit = 1, InventorySizeLimit = Limit("room"), CraftSlotLimit = Has("crafts at a time").Number("has"),
-                HeroMaxLevelLimit = heroLevels, WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
+                HeroMaxLevelLimit = Limit("hero level"), WorkerMaxLevelLimit = Limit("worker level"), BattleHeroLimit = Limit("fighters"),
                 ResourceLimits = Levels().SelectMany(x => x.Amounts("holds")).ToDictionary(x => x.Id, x => (int)x.Value),
                 TowerLimits = Has("tower opens").Amounts("has"), OpeningPvpRequirements = Has("arena opens").Amounts("has"), SpellScreenLimits = [],
                 ShowEnergyLimits = [], ShowCatalystLimits = Has("catalysts open").Amounts("has"), TutorFinishMission = Has("pays for haste").Amounts("has"),

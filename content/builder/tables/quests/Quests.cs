@@ -14,10 +14,10 @@ static class Quests
     public static void Build(TableFolder tables, GameTables game)
     {
         var quests = game.Server.Quests;
-        foreach (var row in tables.ById("story-quests").Values) quests.Story.Add(Story(row, quests.Story, tables));
+        foreach (var row in tables.ById("story-quests").Values) quests.Story.Add(Story(row, tables));
         quests.Daily.AddRange(tables.ById("daily-quests").Values.Select(row => new DailyQuestTemplate
         {
-            Id = Named(row).Id, Needs = row.Amounts("needs"), Target = Target(row, tables), Points = row.Number("points"),
+            Id = Named(row).Id, Needs = row.Amounts("needs"), Target = Target(row), Points = row.Number("points"),
         }));
         quests.Chests.AddRange(tables["daily-chests"].Select(row => new DailyChestTemplate
         {
@@ -34,13 +34,13 @@ static class Quests
         Row Terms(string what) => tables.Row("quest-terms", what);
     }
 
-    static StoryQuestTemplate Story(Row row, List<StoryQuestTemplate> before, TableFolder tables)
+    static StoryQuestTemplate Story(Row row, TableFolder tables)
     {
         row.Key(row.Id + ".text");
         var above = tables["story-quests"].TakeWhile(other => other != row && other.Id != row.Id).LastOrDefault(other => other.Group == row.Group);
         return new()
         {
-            Id = row.Id, Target = Target(Named(row), tables),
+            Id = row.Id, Target = Target(Named(row)),
             Counts = row.One<QuestTargetType>("do") == player_event ? row.Reference("what", "statistics") : null,
             Needs = row.Amounts("needs"), Gives = row.Amounts("gives"),
             After = [.. row.References("after", "story-quests", "tutorial-quests"), .. above == null ? [] : new[] { above.Id }],
@@ -54,7 +54,7 @@ static class Quests
         return row;
     }
 
-    public static BaseQuestTarget Target(Row row, TableFolder tables)
+    public static BaseQuestTarget Target(Row row)
     {
         var kind = row.One<QuestTargetType>("do");
         string what = row.Text("what");

@@ -81,18 +81,18 @@ static class Tutorial
         bool isLater = row.Group == Later;
         return new()
         {
-            Id = row.Id, Target = Quests.Target(row, tables), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
+            Id = row.Id, Target = Quests.Target(row), IsDoneByClient = row.Yes("told by client"), Needs = row.Amounts("needs"),
             After = before == null ? [] : [isLater ? LastLesson(tables) : before.Id],
             Lesson = new()
             {
                 Stage = row.One("stage", TutorialType.Finished), IsLater = isLater, VisualScript = row.Text("visualScript"),
                 IsServiceQuest = row.Yes("isServiceQuest"), Brings = row.Amounts("brings"),
-                Buyer = row.Text("buyer") == null ? null : Buyer(row, tables),
+                Buyer = row.Text("buyer") == null ? null : Buyer(row),
             },
         };
     }
 
-    static LessonBuyer Buyer(Row row, TableFolder tables) => new()
+    static LessonBuyer Buyer(Row row) => new()
     {
         Citizen = row.Reference("buyer", "citizens"), Building = row.Reference("at", "buildings"), Thing = row.Reference("buys", Items.Tables),
         Price = row.Number("for"), Wish = row.Key(row.Id + ".wish"),
