@@ -50,7 +50,12 @@ public sealed class CitizenUnit(
     /// <summary>From now on, bubbles and the camera find him by his id.</summary>
     public void SetModel(SceneObject modelObject)
     {
-        if (modelObject.Get<CityHouseTooltipPivot>() is not { } pivot) (pivot = modelObject.Add<CityHouseTooltipPivot>()).position = new(-2.5f, 0, 0);
+        var pivot = modelObject.Get<CityHouseTooltipPivot>();
+        if (pivot == null)
+        {
+            pivot = modelObject.Add<CityHouseTooltipPivot>();
+            pivot.position = new(-2.5f, 0, 0);
+        }
         cityPivotsData.Value.OrNull()?.AddRuntimePivotData(Id, pivot);
     }
 

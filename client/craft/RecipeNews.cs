@@ -45,8 +45,11 @@ public sealed class RecipeNews(
     {
         var introduced = configs.Value.ClientLogicConfig.IntroducedRecipes;
         foreach (var recipe in craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values))
-            if (recipe is { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true, recipeConfig.UsageRequirements: { } needs }
-                && needs.Exists(need => need.Type == type && need.Id == id && need.Value == level) && !introduced.Contains(recipe.recipeConfig.Id))
+        {
+            if (recipe is not { RecipeType: RecipeTypes.ItemRecipe, IsRequirementsComplete: true, recipeConfig.UsageRequirements: { } needs }) continue;
+            bool hasWaitedForIt = needs.Exists(need => need.Type == type && need.Id == id && need.Value == level);
+            if (hasWaitedForIt && !introduced.Contains(recipe.recipeConfig.Id))
                 notices.ShowSideNotification(new OpenedRecipeNotificationData(recipe, itemFactory));
+        }
     }
 }

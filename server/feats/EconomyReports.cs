@@ -18,10 +18,14 @@ static class EconomyReports
         {
             // Where nobody has asked for anything, what was paid for is all that can be told.
             if (!turn.Reports.TryGetValue(command, out var report))
-                turn.Push(RemoteEventName.analytic, turn.Reports[command] = report = new()
+            {
+                report = new()
                 {
                     Command = command, ContextId = turn.Purpose, Context = turn.Transaction.Occasion is { Length: > 0 } occasion ? occasion : turn.Purpose,
-                });
+                };
+                turn.Reports[command] = report;
+                turn.Push(RemoteEventName.analytic, report);
+            }
             if (report.Entities.Find(known => known.Id == change.TemplateId) is not { } entity)
                 report.Entities.Add(entity = ItemType.COIN.Of(change.TemplateId, 0));
             entity.Value += Math.Abs(change.Count);

@@ -8,9 +8,13 @@ static class SignInPages
     enum Progress { not_found, in_progress, complete, time_out }
 
     [Page("GET", "/auth/sign-in")]
-    static WebReply Ask(GameServer server, WebRequest request) => request.Query("provider") == "platform" && IsState(request.Query("state"))
-        ? server.Desk.IsOpen(request.Query("state")) ? Form("", "") : TooLate()
-        : WebPage.Show("Sign in", $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>", 400);
+    static WebReply Ask(GameServer server, WebRequest request)
+    {
+        string state = request.Query("state");
+        if (request.Query("provider") != "platform" || !IsState(state))
+            return WebPage.Show("Sign in", $"<p>This page signs you in to a Korvo account only. Please go back to the game and choose that.</p>", 400);
+        return server.Desk.IsOpen(state) ? Form("", "") : TooLate();
+    }
 
     [Page("POST", "/auth/sign-in")]
     static WebReply SignIn(GameServer server, WebRequest request)

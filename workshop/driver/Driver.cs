@@ -163,7 +163,11 @@ public sealed class Driver(Pair pair)
     public Driver Rest()
     {
         int calm = 0;
-        pair.Until(() => (calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1) > FramesToRest, "the end of the change of screens");
+        pair.Until(() =>
+        {
+            calm = Sight.Graph is { IsChanging: true } ? 0 : calm + 1;
+            return calm > FramesToRest;
+        }, "the end of the change of screens");
         return this;
     }
 

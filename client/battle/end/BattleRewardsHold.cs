@@ -16,7 +16,8 @@ public sealed class BattleRewardsHold : IDisposable
 
     public BattleRewardsHold(RewardModel rewardModel, UIMessenger uiMessenger)
     {
-        (_heldQueue = rewardModel).TryPauseQueue();
+        _heldQueue = rewardModel;
+        rewardModel.TryPauseQueue();
         foreach (string message in (string[])[BATTLE_RESULT_CLOSE, REWARDS_COLLECTED, TRY_OPEN_CHEST_REWARD])
             _subscriptions.Add(uiMessenger.Subscribe(message, _ => Dispose()));
     }

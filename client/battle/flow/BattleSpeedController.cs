@@ -69,9 +69,14 @@ public sealed class BattleSpeedController(
 
     void StatusChanged(BattleStatusSignal signal)
     {
-        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable()
-            && Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1) is var stored && stored != CurrentSpeed.Value)
-            uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
+        if (signal.BattleStatus is BattleStatus.WaitingForOpponent or BattleStatus.Prepare && IsChangeSpeedAvailable()) AskForUsualSpeed();
         if (signal.BattleStatus != BattleStatus.Update) ChangeSpeed(1);
+    }
+
+    /// <summary>The one that the player chose last.</summary>
+    void AskForUsualSpeed()
+    {
+        int stored = Prefs.GetInt(PlayerPrefsConst.BATTLE_SPEED, 1);
+        if (stored != CurrentSpeed.Value) uiMessenger.Raise(Messages.ElementAtOrDefault(stored - 1) ?? BATTLE_SPEED_NORMAL);
     }
 }

@@ -185,8 +185,17 @@ public sealed class GhostUnit : Component, IPositioned
         Clock.After(DRAG_TIMEOUT, () => ChangeDragTimeoutCreate(false), this);
     }
 
-    public void ChangeDragTimeoutCreate(bool isLocked) => IsDragTimeout.Value = (_isDragTimeoutCreate = isLocked) || _isDragTimeoutRemove;
-    public void ChangeDragTimeoutRemove(bool isLocked) => IsDragTimeout.Value = (_isDragTimeoutRemove = isLocked) || _isDragTimeoutCreate;
+    public void ChangeDragTimeoutCreate(bool isLocked)
+    {
+        _isDragTimeoutCreate = isLocked;
+        IsDragTimeout.Value = isLocked || _isDragTimeoutRemove;
+    }
+
+    public void ChangeDragTimeoutRemove(bool isLocked)
+    {
+        _isDragTimeoutRemove = isLocked;
+        IsDragTimeout.Value = isLocked || _isDragTimeoutCreate;
+    }
 
     // ---- with the real unit ----
 

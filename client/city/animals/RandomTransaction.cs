@@ -19,7 +19,12 @@ public sealed class RandomTransaction
         triggerName = null;
         float sum = 0;
         foreach (var trigger in _triggers)
-            if (trigger.Weight > 0 && Dice.Below(trigger.Weight / (sum += trigger.Weight))) triggerName = trigger.Name;
+        {
+            if (trigger.Weight <= 0) continue;
+            sum += trigger.Weight;
+            // Each takes the place of those before it as often as its share of the weight so far.
+            if (Dice.Below(trigger.Weight / sum)) triggerName = trigger.Name;
+        }
         return triggerName != null;
     }
 }

@@ -25,8 +25,10 @@ public sealed class LiquidShaderController : Component
     {
         _time += seconds;
         float kept = 1 - Math.Clamp(seconds * _recovery, 0, 1), swing = MathF.Sin(MathF.Tau * _wobbleSpeed * _time);
-        _material.SetFloat("_WobbleX", (_wobbleAmountToAddX *= kept) * swing);
-        _material.SetFloat("_WobbleZ", (_wobbleAmountToAddZ *= kept) * swing);
+        _wobbleAmountToAddX *= kept;
+        _wobbleAmountToAddZ *= kept;
+        _material.SetFloat("_WobbleX", _wobbleAmountToAddX * swing);
+        _material.SetFloat("_WobbleZ", _wobbleAmountToAddZ * swing);
 
         var (position, angles) = (_targetRenderer.Transform.Position, _targetRenderer.Transform.Euler);
         var (velocity, angularVelocity) = ((_lastPos - position) / seconds, angles - _lastRot);

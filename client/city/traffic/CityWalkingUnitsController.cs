@@ -164,7 +164,8 @@ public sealed class CityWalkingUnitsController : Component
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {
             var onGraph = unit.UnitOnGraph;
-            UnitsSpawner.Place(unit.Root.Transform, onGraph.SmoothPosition = onGraph.Position, onGraph.SmoothDir);
+            onGraph.SmoothPosition = onGraph.Position;
+            UnitsSpawner.Place(unit.Root.Transform, onGraph.Position, onGraph.SmoothDir);
             _animatorSetting.Subscribe(settings =>
             {
                 if (settings != null && !unit.IsDestroyed) unit.ModelController.Load();

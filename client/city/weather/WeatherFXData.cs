@@ -30,7 +30,10 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
 
     public void UpdatePlayFx(float deltaTime)
     {
-        if ((_playTime -= deltaTime) <= 0 && (_hideTime -= deltaTime) <= 0 && _isParticlesVisible) HideFx();
+        _playTime -= deltaTime;
+        if (_playTime > 0) return;
+        _hideTime -= deltaTime;
+        if (_hideTime <= 0 && _isParticlesVisible) HideFx();
     }
 
     public void ForceHide()

@@ -47,10 +47,6 @@ public static class Localization
         ["ko_KR"] = "KR",
     };
 
-    /// <summary>The short name of a language code. One that the table lacks is shortened.</summary>
-    public static string AliasOf(string languageCode) =>
-        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "") ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
-
     static readonly OrderedDictionary<string, string> _textBd = [];
     static readonly HashSet<string> _missed = [];
 
@@ -69,6 +65,10 @@ public static class Localization
         Enum.TryParse(CultureInfo.GetCultureInfo(CultureInfo.CurrentUICulture.TwoLetterISOLanguageName).EnglishName, out DeviceLanguage language)
             ? language
             : DeviceLanguage.Unknown;
+
+    /// <summary>The short name of a language code. One that the table lacks is shortened.</summary>
+    public static string AliasOf(string languageCode) =>
+        ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "") ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
 
     public static void Init(DeviceLanguage language)
     {

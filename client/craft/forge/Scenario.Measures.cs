@@ -92,7 +92,9 @@ public sealed partial class Scenario
     public float GetItemsInFurnacePercentage()
     {
         float share = PartsOn(PlaceType.Furnace, out bool isAnyPlaced);
-        return isAnyPlaced ? _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share) : share;
+        if (!isAnyPlaced) return share;
+        _maxItemCountInFurnace = Math.Max(_maxItemCountInFurnace, share);
+        return _maxItemCountInFurnace;
     }
 
     public float GetItemsOnAnvilPercentage() => PartsOn(PlaceType.Anvil, out _);

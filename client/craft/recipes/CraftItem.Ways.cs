@@ -30,12 +30,20 @@ public partial class CraftItem
 
     ManualCraftCheckboxesStorage Checkboxes => _services.CraftStorage.ManualCraftCheckboxesStorage;
 
-    public void ManualCraftCheckboxClick() => Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled = !IsMinigameCheckboxEnabled);
+    public void ManualCraftCheckboxClick()
+    {
+        IsMinigameCheckboxEnabled = !IsMinigameCheckboxEnabled;
+        Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled);
+    }
 
     /// <summary>Whether a chain is on offer. That is worked out at most once a frame, and not yet for the first who asks.</summary>
     public bool GetIsSuperPremAvailable()
     {
-        if (_craftDetailedInfo == null) (_craftDetailedInfo = _services.DetailedInfoFactory.Create()).SetCraftItem(this);
+        if (_craftDetailedInfo == null)
+        {
+            _craftDetailedInfo = _services.DetailedInfoFactory.Create();
+            _craftDetailedInfo.SetCraftItem(this);
+        }
         else if (_lastFrameCount != Clock.Frame)
         {
             _craftDetailedInfo.DetectIsSimpleCraft();

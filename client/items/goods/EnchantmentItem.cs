@@ -15,7 +15,8 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public EnchantmentItem(InventoryItemDto record, EnchantmentTemplate template, ItemContext context) : base(context)
     {
         Hold(record);
-        if ((_enchantTemplate = template) == null)
+        _enchantTemplate = template;
+        if (template == null)
         {
             LogError($"Config for enchantment {record.TemplateId} not found");
             return;

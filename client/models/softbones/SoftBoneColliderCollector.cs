@@ -33,9 +33,14 @@ public sealed class SoftBoneColliderCollector : Component
     void LookForSetup()
     {
         _softBone = Get<SoftBone>();
-        if (_softBone && (_colliderSetup = Object.GetUp<ColliderSetup>()) == null) return;
+        if (!_softBone)
+        {
+            _setupRoutine.Dispose();
+            return;
+        }
+        _colliderSetup = Object.GetUp<ColliderSetup>();
+        if (_colliderSetup == null) return;
         _setupRoutine.Dispose();
-        if (!_softBone) return;
         _colliderSetup.OnCollidersUpdated += HandleCollidersUpdate;
         if (_colliderSetup.colliderPreset != null) HandleCollidersUpdate();
     }

@@ -111,7 +111,8 @@ public sealed class PhotoStudioFacade(
 
     void ProcessRequest(PhotoRequest request)
     {
-        (_inProcess = request).StartStopWatchTimer();
+        _inProcess = request;
+        request.StartStopWatchTimer();
         if (!CompleteFromMemory(request)) request.StartLoadModel(() => RunStage(request, 0), () => MakeRoom(request));
     }
 
@@ -125,15 +126,21 @@ public sealed class PhotoStudioFacade(
 
     void ProcessCacheRequest(PhotoRequest request)
     {
-        (_fileInProcess = request).StartStopWatchTimer();
+        _fileInProcess = request;
+        request.StartStopWatchTimer();
         if (request.CacheLoadOwner == null) FileWasRead(request, null);
         else if (!CompleteFromMemory(request)) AvatarFiles.Read(request.PNGFileName, picture => FileWasRead(request, picture));
     }
 
     void FileWasRead(PhotoRequest request, Sprite picture)
     {
-        if (request.Canceled) picture?.Dispose();
-        else if ((request.PhotoResult.TextureObject = picture) != null) Complete(request);
+        if (request.Canceled)
+        {
+            picture?.Dispose();
+            return;
+        }
+        request.PhotoResult.TextureObject = picture;
+        if (picture != null) Complete(request);
         else
         {
             AvatarFiles.Forget(request.PNGFileName);

@@ -113,6 +113,7 @@ sealed class DrawGroup
     /// <summary>Adds all that decides what it looks like.</summary>
     public void AddTo(ref HashCode hash)
     {
+        // Scenery sways, so it looks different as time goes on.
         hash.Add(HashCode.Combine(Mesh, Mesh.Version, Indices, Surface, (Surface.Map.Texture as RenderTexture)?.Version, IsScenery ? Clock.Time : 0));
         hash.AddBytes(MemoryMarshal.AsBytes<Vector4>(Rows));
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));

@@ -6,6 +6,8 @@ using Raylib_cs;
 /// <summary>The few OpenGL functions that raylib loads but does not offer. They exist once a window is open.</summary>
 static unsafe class Gl
 {
+    const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
+
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
     static readonly delegate* unmanaged<uint, uint, uint, uint, void> BlendFunc =
@@ -17,8 +19,6 @@ static unsafe class Gl
 
     // raylib keeps each function's address in a variable of this name
     public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
-
-    const uint Zero = 0, One = 1, SourceAlpha = 0x302, OneMinusSourceAlpha = 0x303;
 
     /// <summary>Has OpenGL begin with all that it was asked for, and waits for nothing.</summary>
     public static void Flush() => Start();

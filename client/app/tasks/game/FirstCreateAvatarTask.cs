@@ -51,7 +51,11 @@ public sealed class FirstCreateAvatarTask(
 
         void Loaded(DummyLoader loader)
         {
-            if (ModelForLoading == modelName) onModelLoaded(false, (_objectForPhoto = loader).DummyObject);
+            if (ModelForLoading == modelName)
+            {
+                _objectForPhoto = loader;
+                onModelLoaded(false, loader.DummyObject);
+            }
             else
             {
                 loader.ReleaseModel();

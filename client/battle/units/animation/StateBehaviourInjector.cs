@@ -18,7 +18,9 @@ public sealed class StateBehaviourInjector : Component
 
     protected override void Frame()
     {
-        if (_container == null || _animator.Controller == _injected || (_injected = _animator.Controller) == null) return;
+        if (_container == null || _animator.Controller == _injected) return;
+        _injected = _animator.Controller;
+        if (_injected == null) return;
         foreach (var behaviour in _animator.Behaviours) _container.Inject(behaviour);
     }
 }

@@ -93,12 +93,21 @@ public sealed class EffectsStage : Component
 
     void ChooseUnit(int index)
     {
-        var unit = new UnitInfo { UnitType = (UnitType)(_unit = index % Enum.GetValues<UnitType>().Length) };
+        _unit = index % Enum.GetValues<UnitType>().Length;
+        var unit = new UnitInfo { UnitType = (UnitType)_unit };
         _spawner.Choose(unit);
         _unitName.Text = $"{unit.UnitType}: {unit.UnitVisual}";
     }
 
-    void ChooseShot(int index) => _shotName.Text = "Shot: " + _shots[_shot = index % _shots.Count].ProjectileFX.AssetId;
+    void ChooseShot(int index)
+    {
+        _shot = index % _shots.Count;
+        _shotName.Text = "Shot: " + _shots[_shot].ProjectileFX.AssetId;
+    }
 
-    void SetSpeed(float speed) => _speedText.Text = $"{_flightSpeed = Math.Clamp(speed, 0.75f, 48):0.##} m/s";
+    void SetSpeed(float speed)
+    {
+        _flightSpeed = Math.Clamp(speed, 0.75f, 48);
+        _speedText.Text = $"{_flightSpeed:0.##} m/s";
+    }
 }

@@ -11,8 +11,9 @@ public sealed class NewBuildingSoftTutorRewardData(ItemFactory itemFactory, Play
 
     public override void SetRewardContainer(BaseRewardContainer container)
     {
-        if (container is NewBuildingSoftTutorRewardContainer { NewBuildingId: var id } && (NewBuilding = playerHouses.GetHouse(id, false)) == null)
-            LogError($" Can't find new house id: {id} when creating mastering reward data");
+        if (container is not NewBuildingSoftTutorRewardContainer { NewBuildingId: var id }) return;
+        NewBuilding = playerHouses.GetHouse(id, false);
+        if (NewBuilding == null) LogError($" Can't find new house id: {id} when creating mastering reward data");
     }
 
     public sealed class NewBuildingSoftTutorFactory : Factory<NewBuildingSoftTutorRewardData>;

@@ -15,8 +15,9 @@ public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, 
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);
-        if (container is WorkerRewardContainer worker && (TemplateDto = config.GetWorkerConfig(worker.TemplateId)) != null)
-            WorkerUnit = player.UnitStorage.CreateFakeWorker(TemplateDto);
+        if (container is not WorkerRewardContainer worker) return;
+        TemplateDto = config.GetWorkerConfig(worker.TemplateId);
+        if (TemplateDto != null) WorkerUnit = player.UnitStorage.CreateFakeWorker(TemplateDto);
     }
 
     public sealed class NewWorkerFactory : Factory<NewWorkerRewardData>;

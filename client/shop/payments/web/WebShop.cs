@@ -21,6 +21,7 @@ public interface IWebShop
 public sealed class WebShop(HostController hostController) : IWebShop
 {
     const float SecondsBetweenLooks = 1;
+    const string NoAnswer = "NetworkError";
 
     string _token, _projectId;
 
@@ -55,8 +56,6 @@ public sealed class WebShop(HostController hostController) : IWebShop
             else onError(error);
         }), unscaled: true);
     }
-
-    const string NoAnswer = "NetworkError";
 
     static WebShopError NoBrowser() => new() { Type = "PageNotOpened", Code = "browser", Message = "web_shop.no_browser".Translate() };
 

@@ -34,7 +34,8 @@ public class ResourceColorDataView : AbstractDataView
         _targetText = _targetText.OrNull() ?? Get<Label>();
         _sourceColor ??= _targetText.Color;
         base.Created();
-        _subDataModel.OrNull()?.AddOnUpdate(_updateName = nameof(ResourceColorDataView) + _idGenerator++, ViewModelUpdated);
+        _updateName = nameof(ResourceColorDataView) + _idGenerator++;
+        _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }
 
     protected override void Destroyed()

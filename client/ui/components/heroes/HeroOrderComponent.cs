@@ -53,7 +53,8 @@ public sealed class HeroOrderComponent : Component
 
     void SetExpanded(bool isExpanded)
     {
-        float shown = (_isExpanded = isExpanded) ? 1 : 0;
+        _isExpanded = isExpanded;
+        float shown = isExpanded ? 1 : 0;
         _animationSequence?.Kill();
         _animationSequence = new Sequence().Unscaled().OwnedBy(this)
             .Insert(0, _originalClassIconTransform.SlideXTo(AsideX * shown, SlideTime, Ease.Linear))

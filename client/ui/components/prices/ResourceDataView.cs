@@ -28,7 +28,8 @@ public class ResourceDataView : AbstractDataView
         _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
         _targetText = _targetText.OrNull() ?? Get<Label>();
         base.Created();
-        _subDataModel.OrNull()?.AddOnUpdate(_updateName = nameof(ResourceDataView) + _idGenerator++, ViewModelUpdated);
+        _updateName = nameof(ResourceDataView) + _idGenerator++;
+        _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);
     }
 
     protected override void Destroyed()

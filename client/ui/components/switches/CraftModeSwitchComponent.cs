@@ -29,7 +29,8 @@ public sealed class CraftModeSwitchComponent : Component
 
     public void SetActiveMode(bool isMergeActive)
     {
-        float second = (_isMergeActive = isMergeActive) ? 1 : 0;
+        _isMergeActive = isMergeActive;
+        float second = isMergeActive ? 1 : 0;
         var (firstColor, secondColor) = isMergeActive ? (_notActiveColor, _activeColor) : (_activeColor, _notActiveColor);
         _animationSequence?.Kill();
         _animationSequence = new Sequence().Unscaled().OwnedBy(this).OnEnd(() => _animationSequence = null)

@@ -16,7 +16,11 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
         if (obj is not bool value) return;
         if (_oldValue && !value)
         {
-            if (_spellTimer.IsAnimating()) _spellTimer.SoftStop(_waitCastAnimEnd = true);
+            if (_spellTimer.IsAnimating())
+            {
+                _waitCastAnimEnd = true;
+                _spellTimer.SoftStop(true);
+            }
             else PlayUpdateAnimation();
         }
         _oldValue = value;

@@ -149,7 +149,11 @@ public sealed class DialogPopupView : BaseWindow
         if (_currentPhrase != null) Write();
     }
 
-    void SetWaiting(bool isWaiting) => _nextPhraseObject.SetActive(!(_dialogWaiting = isWaiting));
+    void SetWaiting(bool isWaiting)
+    {
+        _dialogWaiting = isWaiting;
+        _nextPhraseObject.SetActive(!isWaiting);
+    }
 
     void Write()
     {

@@ -110,7 +110,8 @@ public sealed class MapWindow : BaseWindow
 
     void OnCampaignSelected(int index)
     {
-        _campaignStorage.SetCurrentCampaign(_currentCampaignIdx = Math.Clamp(index, 0, Campaigns.Count - 1));
+        _currentCampaignIdx = Math.Clamp(index, 0, Campaigns.Count - 1);
+        _campaignStorage.SetCurrentCampaign(_currentCampaignIdx);
         _screenViewModel.ExecuteUpdate();
         Raise(HIDE_SIDE_MENU);
         UpdateCampaignButton();

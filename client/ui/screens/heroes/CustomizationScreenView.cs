@@ -87,7 +87,8 @@ public sealed partial class CustomizationScreenView : BaseWindow
     public void SetCustomizeMode(bool isSkinTabActive)
     {
         if (isSkinTabActive && Item?.Config.SkinSlots is not { Count: > 0 }) return;
-        _modeSwitchComponent.SetActiveMode(_isSkinTabActive = isSkinTabActive);
+        _isSkinTabActive = isSkinTabActive;
+        _modeSwitchComponent.SetActiveMode(isSkinTabActive);
         _transmogTabObject.SetActive(!isSkinTabActive);
         _skinTabObject.SetActive(isSkinTabActive);
     }

@@ -61,7 +61,8 @@ public sealed class SellItemHelper : Component
 
     void ShowSelectedItem()
     {
-        if ((_cacheItem = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME)) != null) UpdateTexts();
+        _cacheItem = _cacheDataController.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME);
+        if (_cacheItem != null) UpdateTexts();
     }
 
     public string GetCountString(int sellItemsCount) => $"{_countLabelKey.Translate()} <color=#321706>{Digits(sellItemsCount)}</color>";

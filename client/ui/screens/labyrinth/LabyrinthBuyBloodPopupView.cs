@@ -48,8 +48,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
-        var (isLeaving, _) = (_goToShopAfterHide, _goToShopAfterHide = false);
-        if (!isLeaving) return;
+        if (!_goToShopAfterHide) return;
+        _goToShopAfterHide = false;
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
     }
@@ -94,7 +94,8 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
     /// <summary>The step is taken once: others open that popup too.</summary>
     void OnWaitPopupShowed()
     {
-        var (next, _) = (_actionAfterShowWaitPopup, _actionAfterShowWaitPopup = null);
+        var next = _actionAfterShowWaitPopup;
+        _actionAfterShowWaitPopup = null;
         next?.Invoke();
     }
 

@@ -135,7 +135,8 @@ public sealed class ShopScreenView : BaseWindow
 
     void OnWaitPopupShowed()
     {
-        var (next, _) = (_actionAfterShowWaitPopup, _actionAfterShowWaitPopup = null);
+        var next = _actionAfterShowWaitPopup;
+        _actionAfterShowWaitPopup = null;
         next?.Invoke();
     }
 

@@ -20,7 +20,9 @@ static class Expeditions
         if (tables["grind-places"].Exists(other => other != place && place.Id.Contains(other.Id))) place.Complain("The id of another place is part of this.");
         game.Config.GrindBuyResources.Add(new() { ResourceId = material.Id, TemplateId = place.Id, Price = place.Amounts("or buy for") });
 
-        var (missions, steps) = (new List<MissionDTO>(), game.Config.GrindBattleProgressions[place.Id] = []);
+        List<MissionDTO> missions = [];
+        List<GrindBattleProgressionDTO> steps = [];
+        game.Config.GrindBattleProgressions[place.Id] = steps;
         int level = -1;
         List<Row> bettered = [];
         foreach (var step in strip.Prepend(null))

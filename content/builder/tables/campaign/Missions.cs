@@ -34,8 +34,9 @@ static class Missions
         if (missions.LastOrDefault() is { } last)
         {
             last.IsLastMission = true;
-            if ((game.Server.MissionTerms[last.Id].Stage = campaign.Number("stage")) is > 0 and var stage)
-                game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
+            int stage = campaign.Number("stage");
+            game.Server.MissionTerms[last.Id].Stage = stage;
+            if (stage > 0) game.Show("StagesConfig", "Stages", new { Id = stage, Conditions = new[] { new { Value = last.Id } } });
         }
 
         foreach (var row in map.Sides) Branch(row, [StoryMission(row, campaign.Id, isEvent, game)]);
