@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Net;
 
+using System.Globalization;
 using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
@@ -30,6 +31,21 @@ public sealed class SignInTests : IDisposable
         Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
         Assert.Equal(_pair.Server.Time.Now.ToUnixTimeSeconds().ToString(), _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body);
         Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
+    }
+
+    /// <summary>Swedish and Persian have minus signs of their own.</summary>
+    [Theory, InlineData("sv-SE"), InlineData("fa-IR"), InlineData("tr-TR")]
+    public void The_players_language_does_not_reach_the_wire(string culture)
+    {
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new(culture);
+        try
+        {
+            _pair.Play();
+            Agreement.Check(_pair);
+            Walk.CheckLogs(_pair);
+        }
+        finally { CultureInfo.CurrentCulture = before; }
     }
 
     [Fact]
