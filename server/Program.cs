@@ -18,11 +18,18 @@ public static class Program
             await Run(options);
             return 0;
         }
-        catch (SqliteException e) when (e.SqliteErrorCode == 5)
+        catch (SqliteException e)
         {
-            Console.Error.WriteLine($"Another server uses {options.Data}.");
+            Console.Error.WriteLine(e.SqliteErrorCode switch
+            {
+                SQLitePCL.raw.SQLITE_BUSY => $"Another server uses {options.Data}.",
+                SQLitePCL.raw.SQLITE_FULL => $"The disk has no room left for {options.Data}.",
+                SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
+                    $"The saved games in {options.Data} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
+                _ => $"The saved games in {options.Data} cannot be used: {e.Message}",
+            });
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or SqliteException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine(e.Message);
         }

@@ -1,5 +1,7 @@
 namespace Korvo.LocalServer;
 
+using Microsoft.Data.Sqlite;
+
 /// <summary>Takes what clients send, and sees to it that every request gets its answer, whatever goes wrong.</summary>
 sealed class Reception(GameServer server)
 {
@@ -79,6 +81,7 @@ sealed class Reception(GameServer server)
         Refusal refusal => refusal.Error,
         OverflowException => Refusal.Nonsense,
         UnreadableDocument => "error_game_unreadable",
+        SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
         _ => GameServer.InternalError,
     };
 

@@ -99,7 +99,7 @@ public sealed class HostileClientTests : IDisposable
     {
         _server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
-        Assert.Equal("error_server", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
+        Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
 
         _server.Store.Ask("PRAGMA max_page_count = 100000");
         Assert.Equal("ok", _peer.Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "small", Value = "x" }).Error);

@@ -42,6 +42,18 @@ public sealed class ServerProcessTests : IDisposable
         Assert.Equal(0, attached.AwaitExit());
     }
 
+    [Fact]
+    public void Damaged_saved_games_are_named_and_kept()
+    {
+        string file = Path.Combine(_folder, "players.db");
+        File.WriteAllText(file, "What another program has written, and is long enough to be taken for a database. ".PadRight(200, '.'));
+        byte[] before = File.ReadAllBytes(file);
+        using var server = new ServerProcess(_folder);
+        Assert.Equal(1, server.AwaitExit());
+        Assert.Equal($"The saved games in {_folder} are damaged. Bring back a copy of players.db, or move it away to begin anew.", server.Errors.Trim());
+        Assert.Equal(before, File.ReadAllBytes(file));
+    }
+
     /// <summary>
     /// Each round sends many requests at once and kills the server somewhere among them. Afterwards the file must hold
     /// every change that was acknowledged, and of every sign-in either all documents or none.
