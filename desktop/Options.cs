@@ -20,7 +20,7 @@ public sealed class Options
 
     public string Server { get; private set; }
     public string Data { get; private set; } =
-        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "korvo");
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "korvo");
     public string Events { get; private set; }
     public string Picture { get; private set; }
     public string Content { get; private set; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -47,7 +47,7 @@ public sealed class Options
                 continue;
             }
             string name = arguments[i], value = i + 1 < arguments.Length ? arguments[++i] : null;
-            problem = value == null ? $"{name} needs a value, or is no option of the game." : options.Set(name, value);
+            problem = string.IsNullOrEmpty(value) ? $"{name} needs a value, or is no option of the game." : options.Set(name, value);
             if (problem != null) return null;
         }
         return options;

@@ -37,15 +37,15 @@ public static class Program
 
     static void Play(Options options)
     {
-        Directory.CreateDirectory(options.Data);
+        using var claim = Claim(options.Data);
         // Code that the last start needed is compiled ahead, on cores that would be idle.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         using var server = options.Server == null ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial) : null;
         Folders.Data = options.Data;
+        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log"))); // first, so that it tells of damaged files too
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
-        VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
         AndroidLaunchImprove.Reached("SubsystemRegistration");
 
         using var window = new Window("Korvo", options.Width, options.Height);
@@ -86,5 +86,19 @@ public static class Program
         });
         window.Run(game);
         if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
+    }
+
+    /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
+    static FileStream Claim(string folder)
+    {
+        try
+        {
+            Directory.CreateDirectory(folder);
+            return new(Path.Combine(folder, "game.lock"), FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new IOException($"The game cannot use the folder {folder}. Close the game that runs with it, or choose another with --data. ({e.Message})", e);
+        }
     }
 }

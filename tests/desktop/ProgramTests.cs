@@ -30,6 +30,7 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("--size", "big", "\"big\" is no size; write for instance 1920x1080. See --help.")]
     [InlineData("--colour", "red", "The game has no option --colour. See --help.")]
+    [InlineData("--data", "", "--data needs a value, or is no option of the game. See --help.")]
     [InlineData("--server", "file:///etc/passwd", "\"file:///etc/passwd\" is no address of a server; write for instance http://127.0.0.1:9095. See --help.")]
     public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
     {
@@ -44,6 +45,26 @@ public sealed class ProgramTests : IDisposable
     {
         var (code, errors) = Run(["--content", _folder, "--data", _folder], (variable, value));
         Assert.Equal((1, "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."), (code, errors));
+    }
+
+    [Fact]
+    public void A_folder_with_which_another_game_runs_is_left_alone()
+    {
+        string log = Path.Combine(_folder, "game.log");
+        File.WriteAllText(log, "of the first");
+        using var first = new FileStream(Path.Combine(_folder, "game.lock"), FileMode.Create, FileAccess.Write, FileShare.None);
+        var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder);
+        Assert.Equal(1, code);
+        Assert.StartsWith($"The game cannot use the folder {_folder}. Close the game that runs with it, or choose another with --data.", errors);
+        Assert.Equal("of the first", File.ReadAllText(log));
+    }
+
+    [Fact]
+    public void The_log_tells_of_damaged_preferences()
+    {
+        File.WriteAllText(Path.Combine(_folder, "preferences.json"), "{");
+        Run(["--content", _folder, "--data", _folder], ("DISPLAY", ""));
+        Assert.Contains("preferences.json cannot be read", File.ReadAllText(Path.Combine(_folder, "game.log")));
     }
 
     [Fact]
