@@ -78,14 +78,18 @@ public static class Program
             isDamaged = boot.Scene == null;
             if (isDamaged) Device.Quit();
         };
-        // Logging out of the desktop ends the game like its own window does, with all settings kept.
-        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, signal =>
+        // Logging out of the desktop, Ctrl+C and a closed terminal end the game like its own window does, with all settings kept.
+        using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
+        window.Run(game);
+        if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
+
+        static void Leave(PosixSignalContext signal)
         {
             signal.Cancel = true;
             Device.Quit();
-        });
-        window.Run(game);
-        if (isDamaged) throw new ContentException($"The game's own content is damaged ({options.Content}). Please install it again.");
+        }
     }
 
     /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
@@ -98,7 +102,8 @@ public static class Program
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The game cannot use the folder {folder}. Close the game that runs with it, or choose another with --data. ({e.Message})", e);
+            const string advice = "If another game runs with it, close that one; otherwise choose a folder with --data.";
+            throw new IOException($"The game cannot use the folder {folder}. {advice} ({e.Message})", e);
         }
     }
 }

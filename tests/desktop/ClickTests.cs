@@ -41,6 +41,20 @@ public sealed class ClickTests : IDisposable
         Assert.DoesNotContain("Exception", Log);
     }
 
+    [Theory, InlineData("TERM"), InlineData("INT"), InlineData("HUP")]
+    public void Ended_from_outside_it_leaves_as_if_its_window_were_closed(string signal)
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
+        using var screen = new VirtualScreen(1280, 720);
+        _display = screen.Display;
+        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
+        Repeat("mousemove 640 580 click 1", () => Log.Contains("ViewShowed LoginScreenView"));
+
+        Start("kill", $"-{signal}", $"{game.Id}").WaitForExit();
+        Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
+        Assert.Equal(0, game.ExitCode);
+    }
+
     string Log => Path.Combine(_folder, "game.log") is var file && File.Exists(file) ? File.ReadAllText(file) : "";
 
     /// <summary>A press may come before the game is ready for it. Each gets some seconds to work, as a second one could undo the first.</summary>

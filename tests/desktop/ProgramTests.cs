@@ -55,7 +55,7 @@ public sealed class ProgramTests : IDisposable
         using var first = new FileStream(Path.Combine(_folder, "game.lock"), FileMode.Create, FileAccess.Write, FileShare.None);
         var (code, errors) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.StartsWith($"The game cannot use the folder {_folder}. Close the game that runs with it, or choose another with --data.", errors);
+        Assert.StartsWith($"The game cannot use the folder {_folder}. If another game runs with it, close that one", errors);
         Assert.Equal("of the first", File.ReadAllText(log));
     }
 
