@@ -1,5 +1,6 @@
 namespace Korvo.Tests.Shop;
 
+using System.Globalization;
 using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.LocalServer;
@@ -223,6 +224,17 @@ public sealed class PaymentTests : IDisposable
         Assert.Equal((false, id), (Journal.IsHasProcessingPayment(), Journal.FindTransaction("sku")));
         Journal.CancelTransaction(id);
         Assert.False(Journal.IsKnown(id));
+    }
+
+    [Theory, InlineData("en-US", "4.99 USD"), InlineData("de-DE", "4,99 USD")]
+    public void The_price_without_the_discount_has_no_more_digits_than_money(string culture, string shown)
+    {
+        var item = _pair.Get<ExternalStorePurchaseItem.ExternalStoreItemFactory>()
+            .Create(new() { StoreKey = "gems_1", Reward = [], OldPriceMulti = 2.507538f }, new() { PriceDecimal = 1.99m, Currency = "USD" });
+        var before = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new(culture);
+        try { Assert.Equal(shown, item.OldLocalizedPrice); }
+        finally { CultureInfo.CurrentCulture = before; }
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     /// <summary>Keeps the habit of a price that ends with .99.</summary>
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
-        decimal value = price * multiplier;
+        decimal value = decimal.Round(price * multiplier, 2);
         if (price.ToString("C", CultureInfo.CurrentCulture).Contains(".99")) value = decimal.Truncate(value) + 0.99m;
         return $"{value} {currency}";
     }
