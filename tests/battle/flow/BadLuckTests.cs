@@ -1,10 +1,12 @@
 namespace Korvo.Tests.Battle;
 
 using Korvo.Battle;
+using Korvo.Battle.WorldSpace;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
+using Korvo.Protocol;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;
 
@@ -47,6 +49,8 @@ public sealed class BadLuckTests
         if (isPlacing) game.Await(() => Sight.Node == "PreBattleScreen", "the preparation").AwaitPlacing();
         var living = Placing.Battle.AllEntities.Where(entity => entity is { Type: EntityTypes.Unit, Health: > 0 }).Select(entity => entity.Id);
         Assert.Equal(living.Order(), Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value).Select(unit => unit.Uid).Order());
+
+        Assert.Equal(isPlacing, SceneObject.FindAll<CellControllerBattle>().Any(cell => cell.Type == CellType.FriendlySpawn && cell.ShownColor != null));
 
         if (!isPlacing) game.AwaitRoundEnd();
         game.FightToTheEnd();
