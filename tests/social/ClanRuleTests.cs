@@ -268,4 +268,12 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         As(eve, turn => turn.Announce(new AccountVanished()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
+
+    [Fact]
+    public void Two_saved_games_of_one_server_have_a_clan_each()
+    {
+        Load("late");
+        SavedGame.Named("late").Load(Server.Game, IdOf(Bob));
+        Assert.NotEqual(ClanOf(Ada).Id, ClanOf(Bob).Id);
+    }
 }

@@ -23,9 +23,12 @@ sealed class ClanChapter : IChapter
     {
         turn.SettleClans();
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
+        // Several such players on one server have a clan each.
+        string number = "";
+        for (int next = 2; turn.All<Clan>().Where(nameof(Clan.Tag), $"HAMR{number}").Count > 0; next++) number = $"{next}";
         turn.Ask(clan_create, new ClanCreateModel
         {
-            FullName = "The Merry Hammers", ShortName = "HAMR", Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [2, 5] },
+            FullName = $"The Merry Hammers {number}", ShortName = $"HAMR{number}", Language = "en_EN", Crest = new() { Patterns = [0, 0], Colors = [2, 5] },
             Desc = "We hammer, we laugh, and sometimes we hit the nail.", PrivateDesc = "The soup is on the anvil. The anvil is off.",
         });
         string clan = turn.Clan().Id;
