@@ -48,4 +48,17 @@ public sealed class ClanWalks
         game.Rest().See("clan invitation in the town").Tap("Clan").Tap("tabs/Requests").Expect("Wild Geese").See("clan invitation");
         game.Tap("accept").Await(() => Clan(game)?.ClanName == "Wild Geese", "the clan").GoHome();
     });
+
+    [Theory]
+    [InlineData("fight")]
+    [InlineData("tabs/Aid", "Ask for aid")]
+    [InlineData("tabs/Aid", "Ask for aid", "wpn_bow_archer_01")]
+    [InlineData("tabs/Aid", "Give")]
+    public void Whom_the_leader_removes_meanwhile_finds_himself_before_the_other_clans(params string[] way) => Walk.Through("late", game =>
+    {
+        game.Rest().Tap("Clan");
+        foreach (string step in way) game.Tap(step);
+        game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(2).Rest().Expect("Found a clan").Back();
+        Assert.Equal(Driver.Town, Sight.Node);
+    }, isDrawn: false);
 }

@@ -8,7 +8,7 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>What the player can ask his clan for, in the tabs of the inventory.</summary>
-public sealed class AidScreenView : BaseWindow
+public sealed class AidScreenView : ClanWindow
 {
     [Authored("tabs")] TabLayout _tabLayout;
     [Authored("shelf")] GridCarouselDataView _gridCarouselDataView;

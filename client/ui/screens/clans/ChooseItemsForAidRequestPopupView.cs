@@ -5,7 +5,7 @@ using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Lets the player say how much he gives to what another member has asked for.</summary>
-public sealed class ChooseItemsForAidRequestPopupView : BaseWindow
+public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 {
     const string ChooseItemsForAidRequests = "cache_ChooseItemsForAidRequests";
 

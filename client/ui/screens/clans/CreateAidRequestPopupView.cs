@@ -6,7 +6,7 @@ using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>Lets the player say how many of an item he asks his clan for. His credits set the bound.</summary>
-public sealed class CreateAidRequestPopupView : BaseWindow
+public sealed class CreateAidRequestPopupView : ClanWindow
 {
     const string CreateAidRequestData = "cache_CreateAidRequestData";
 

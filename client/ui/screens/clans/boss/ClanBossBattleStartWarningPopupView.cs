@@ -6,7 +6,7 @@ using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>Reminds the player that he has one try, and lets him go to the shop before it.</summary>
-public sealed class ClanBossBattleStartWarningPopupView : BaseWindow
+public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
 {
     ShopStorage _shopStorage;
     bool _needGoToBattle, _needGoToShop;
