@@ -111,6 +111,9 @@ public sealed class LadderTests
 
         game.GiveUp().GoHome().Send(ReplayViewController.OpenMessage);
         Assert.Contains(teams, team => team.Order().SequenceEqual(game.Get<ReplayList>().Replays[0].EnemyVisualIds.Order()));
+        // No hero's name stands for the player who led him.
+        game.Touch("Watch").Await(() => Sight.Node == "BattleScreenNode", "the replay")
+            .Await(() => Sight.Texts.Contains("Enemy"), "the opponent").AwaitResult().GoHome();
     }, isDrawn: false);
 
     [Fact]

@@ -108,8 +108,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string EnemyAvatarBorder { get; private set; }
     /// <summary>Who stands for the other side: the opponent, or the mightiest monster of the round.</summary>
     public string EnemyFace => Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
-    /// <summary>A key.</summary>
-    public string EnemyName => Leader?.Name ?? "battle.enemy";
+    /// <summary>A key. No hero's name stands for the player who leads him.</summary>
+    public string EnemyName => _invite.AvatarEnemy == null && Leader?.Name is { } name ? name : "battle.enemy";
     /// <summary>Null without a clan; so is the enemy's.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }
     public ClanHeraldicEntity EnemyCoatOfArms { get; private set; }
