@@ -66,8 +66,11 @@ static class Duels
         if (turn.All<DuelOffer>().Find(id) is { } offer) Drop(turn, offer);
     }
 
-    [Hears]
-    static void Part(Turn turn, AccountVanished vanished) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
+    /// <summary>Nobody is left waiting for one who has gone.</summary>
+    [Hears] static void Part(Turn turn, Departed departed) => DropAll(turn);
+    [Hears] static void Part(Turn turn, AccountVanished vanished) => DropAll(turn);
+
+    static void DropAll(Turn turn) => OffersOf(turn).ForEach(offer => Drop(turn, offer));
 
     static void RequireFree(Turn turn, Turn rival)
     {
@@ -83,7 +86,7 @@ static class Duels
         challenger.All<DuelOffer>().Remove(offer);
         foreach (var one in new[] { challenger, rival })
         {
-            OffersOf(one).ForEach(other => Drop(one, other));
+            DropAll(one);
             one.LeaveQueue();
         }
         challenger.BeginBattleAgainst(rival, BattleType.DUEL, offer.Id);

@@ -175,8 +175,11 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Do(Bob, friends_delete, Ada);
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
         Befriend();
+        Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
+        Ada.News();
         Bob.Dispose();
         Bob.AwaitClose();
+        Assert.Contains("cancel_battle_duel", Ada.News());
         Assert.Equal("error_duel_away", Duel(Ada, try_create_duel_battle, Bob));
     }
 
