@@ -41,6 +41,17 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void A_full_box_gives_up_what_was_emptied_before_any_gift()
+    {
+        void Post(int count) => As(Ada, turn => { for (int i = 0; i < count; i++) turn.PostLetter("letter_missed"); });
+        Post(99);
+        string[] before = [.. Letters.Select(letter => letter.Metadata.Id)];
+        Take(before[50]);
+        Post(1);
+        Assert.Equal(before.Where(id => id != before[50]), Letters.SkipLast(1).Select(letter => letter.Metadata.Id));
+    }
+
+    [Fact]
     public void Other_rules_can_post_to_anybody()
     {
         As(Bob, turn => turn.With(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));

@@ -32,6 +32,15 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void Heroes_go_alone_only_where_the_player_has_led_them()
+    {
+        Load("middle");
+        As(Ada, turn => turn.Account.HardestWon["grind_wood"] = 1);
+        Assert.Equal("error_no_auto_battle", Try(Ada, turn => turn.EnterMission("grind_wood_2", isAutoBattle: true)));
+        Assert.Equal("ok", Try(Ada, turn => turn.EnterMission("grind_wood_1", isAutoBattle: true)));
+    }
+
+    [Fact]
     public void A_victory_pays_teaches_and_opens_what_follows()
     {
         long coins = Has("soft");

@@ -72,7 +72,9 @@ public sealed class HouseWalks
     [Fact]
     public void A_plot_says_what_it_waits_for() => Walk.Through("new", game =>
     {
-        game.Tap("Workshop").Expect("Level 3").See("Houses 9 plot").Back();
+        game.Tap("Workshop").Expect("Level 3").See("Houses 9 plot");
+        Assert.Empty(Sight.Find("Build"));
+        game.Back();
         game.Tap("Garden").See("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
         Assert.Equal(("MapScreenNode", 2), (Sight.Node, Sight.Find("Sheep in Trouble").Count())); // On the map, and in the mission's panel.
     });

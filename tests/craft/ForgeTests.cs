@@ -6,6 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.MiniGame;
+using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Workshop.Smithing;
@@ -62,6 +63,15 @@ public sealed class ForgeTests : CraftStage
         int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
         Game.OpenForge(recipe).Smith().Tap("Collect");
         Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
+    });
+
+    /// <summary>The game says how good a piece has become, but it is not believed everything.</summary>
+    [Fact]
+    public void Nothing_is_had_that_hands_could_not_have_made() => Play("late", () =>
+    {
+        Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_sword_4"), .. turn.Config.CraftRecipesMap["make_sword_4"].Ingredients]));
+        var claim = new MiniGameResultModel { Uuid = Storage.GetRecipeData("make_sword_4").MiniGame.Uuid, Result = "wpn_sword_warrior_04_astral" };
+        Assert.Equal("error_forge_result", Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(RemoteEventName.minigame, claim))).Error);
     });
 
     [Fact]

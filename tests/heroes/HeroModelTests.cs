@@ -45,6 +45,21 @@ public sealed class HeroModelTests
     });
 
     [Fact]
+    public void A_level_is_offered_only_where_purse_and_barracks_allow_it() => In("middle", (game, units) =>
+    {
+        var hloin = units.GetBattleUnit("hero_3");
+        bool IsOfferedAfter(Action<Turn> change)
+        {
+            game.Act(change).Act(turn => turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit)).Rest();
+            return hloin.IsLevelUpPossible;
+        }
+        Assert.True(hloin.IsLevelUpPossible);
+        Assert.False(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 4));
+        Assert.True(IsOfferedAfter(turn => turn.Account.Limits.HeroMaxLevelLimit = 5));
+        Assert.False(IsOfferedAfter(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))));
+    });
+
+    [Fact]
     public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() => In("late", (game, units) =>
     {
         var hloin = units.GetBattleUnit("hero_3");

@@ -125,6 +125,13 @@ public sealed class HeroRequestTests : IDisposable
         Assert.Equal(300, Paid(new() { SkinDetails = [cloak], ColorDetails = { ColorTemplateId = "dye_azure" } }));
         Assert.Equal(1, turn.Account.Count("skin_cloak_wool"));
 
+        // A skin without a price can only be won.
+        AddCustomizationModel plume = new()
+        {
+            UnitId = "hero_1", ItemId = turn.Hero("hero_1").EquippedArtifacts[2], SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
+        };
+        Refused("error_not_enough_items", () => turn.Ask(customization_apply, plume));
+
         long Paid(AddCustomizationModel request)
         {
             long coins = turn.Account.Count("soft");

@@ -71,7 +71,9 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal("ok", Ask(First, To(cell)));
         if (Then is { } then) Assert.Equal("ok", Ask(then, Choice));
         if (cell.Kind == LayrinthCellType.battle) EndBattle(cell, isWon: true, []);
-        Assert.Equal(CellState.Current, Run.Places.Find(other => other.Id == cell.Id).State);
+        var places = Run.Places;
+        Assert.Equal(CellState.Current, places.Find(other => other.Id == cell.Id).State);
+        Assert.All(places.Where(next => next.State == CellState.Available), next => Assert.InRange(next.Row - cell.Row, -1, 1));
     }
 
     BattleResultModel EndBattle(LabyrinthPlace cell, bool isWon, Dictionary<string, int> health) => As(turn =>
@@ -136,6 +138,19 @@ public sealed class LabyrinthRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_fountain_helps_only_those_who_still_stand()
+    {
+        string next = Ahead(_ => true).Id;
+        As(turn =>
+        {
+            turn.Account.Labyrinth.Places.Find(cell => cell.Id == next).Kind = LayrinthCellType.fountain;
+            (turn.Account.Labyrinth.Squad[0].Health, turn.Account.Labyrinth.Squad[1].Health) = (0, 10);
+        });
+        Assert.Equal("ok", Ask(labyrinth_fountain, new MoveToLabyrynthCellModel { CellId = next }));
+        Assert.Equal((0, true), (Run.Squad[0].Health, Run.Squad[1].Health > 10));
+    }
+
+    [Fact]
     public void What_is_not_in_reach_is_refused()
     {
         var far = Run.Places[^1];
@@ -159,6 +174,8 @@ public sealed class LabyrinthRuleTests : IDisposable
         var relic = WalkTo(LayrinthCellType.bounty);
         Assert.Equal("ok", Ask(select_labyrinth_cell, To(relic)));
         As(turn => turn.Account.Labyrinth.Places.Find(cell => cell.Id == relic.Id).Bounties = ["bounty_bear"]);
+        var other = new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = relic.Bounties.Find(id => id != "bounty_bear") };
+        Assert.Equal("error_labyrinth_choice", Ask(labyrinth_get_bounty, other));
         var before = As(turn => turn.Squad());
         var after = Ask<AddBountyResultModel>(labyrinth_get_bounty, new AddLabyrinthBountyModel { CellId = relic.Id, BountyId = "bounty_bear" }).Units;
         Assert.Contains(after, unit => unit.UnitRole.UnitClass == "warrior");

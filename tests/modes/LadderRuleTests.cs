@@ -117,12 +117,23 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal((1, 1), (Of(ada).Wins + Of(ada).Losses, Of(bob).Wins + Of(bob).Losses));
     }
 
-    /// <summary>As if a rated battle against somebody of the same rating had ended.</summary>
-    static void End(Turn turn, bool isWon)
+    /// <summary>As if a rated battle had ended.</summary>
+    /// <param name="lead">By how much the rival was rated higher.</param>
+    static void End(Turn turn, bool isWon, double lead = 0)
     {
         var standing = turn.Standing();
-        (standing.Battle, standing.RivalRating) = ("trial", standing.Rating);
+        (standing.Battle, standing.RivalRating) = ("trial", standing.Rating + lead);
         for (int i = 0; i < 2; i++) turn.Announce(new BattleEnded(BattleTurns.ResultOf("trial", BattleType.RATING_PVP, null, isWon), isWon, []));
+    }
+
+    /// <summary>Somebody who is rated 400 higher wins ten times out of eleven.</summary>
+    [Theory]
+    [InlineData(400, true, 10), InlineData(400, false, -1), InlineData(-400, true, 1), InlineData(-400, false, -10)]
+    public void A_surprise_changes_a_rating_more_than_what_was_expected(double lead, bool isWon, int elevenths)
+    {
+        using var ada = Come("ada");
+        Act(ada, turn => End(turn, isWon, lead));
+        Assert.Equal(Ladder.FirstSwing * elevenths / 11, Of(ada).LastChange, 0.01);
     }
 
     [Fact]
@@ -136,6 +147,8 @@ public sealed class LadderRuleTests : IDisposable
         }
         Assert.Equal((AccountLadderState.PLAYING, "bronze", 0, 1), (Of(ada).State, Of(ada).League, Of(ada).ChestWins, Heard(ada, ladder_calibration_end)));
         Assert.Equal("error_chest_not_earned", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
+        Act(ada, turn => End(turn, isWon: false));
+        Assert.Equal(0, Of(ada).ChestWins);
 
         for (int i = 0; i < Ladder.WinsForChest; i++) Act(ada, turn => End(turn, isWon: true));
         while (Of(ada).League == "bronze") Act(ada, turn => End(turn, isWon: true));
@@ -170,7 +183,7 @@ public sealed class LadderRuleTests : IDisposable
     {
         using var ada = Come("ada");
         for (int i = 0; i < Ladder.CalibrationBattles; i++) Act(ada, turn => End(turn, isWon: true));
-        var before = Of(ada);
+        var (before, shown) = (Of(ada), ada.Ask<ExpandedLadderAccountModel>(ladder_player, new SimpleStringDto()).Place);
         _server.Time.Advance(TimeSpan.FromDays(3 * Ladder.SeasonDays));
         _server.Step();
 
@@ -179,8 +192,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal((AccountLadderState.RERANKING, null, 0), (Of(back).State, Of(back).League, Of(back).CalibrationBattles));
         Assert.Equal(Ladder.FirstRating + (before.Rating - Ladder.FirstRating) * Ladder.CarriedOver, Of(back).Rating, 0.01);
         var gift = back.Player.LadderReward;
-        Assert.Equal("league." + before.League, gift.TierName);
-        Assert.InRange(gift.Place, 1, Neighbourhood.Count);
+        Assert.Equal(("league." + before.League, shown), (gift.TierName, gift.Place));
         long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
         Assert.Equal("ok", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);
         Assert.Equal("error_season_gift", back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error);

@@ -28,6 +28,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
             [
                 new() { Id = "haste", TargetId = "all", MathType = ModifierMathType.MULTIPLY, MathValue = 0.5, ActionDuration = 3600 },
                 new() { Id = "skill", TargetId = "forge", MathValue = 20 },
+                new() { Id = "boost", TargetId = "forge", MathValue = 30, ActionDuration = 3600, Category = ModificatorCategory.boost },
             ],
             UnlockOnLevel = { [3] = [new() { Type = UnlockContentType.Recipe, Id = "make_axe" }] },
         }),
@@ -243,10 +244,22 @@ public sealed class EconomyTests() : ServerTest(Tables)
         Assert.Equal((0, 5), (As(Ada, turn => turn.Account.Info.Trophies), As(Bob, turn => turn.Account.Info.Trophies)));
     }
 
+    double Speed() => As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
+
+    [Fact]
+    public void A_boost_that_is_bought_twice_helps_once_and_for_twice_as_long()
+    {
+        As(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
+        As(Ada, turn => turn.Grant(MODIFIER.Of("boost")));
+        Server.Step(TimeSpan.FromHours(1.9));
+        Assert.Equal(130, Speed());
+        Server.Step(TimeSpan.FromHours(0.1));
+        Assert.Equal(100, Speed());
+    }
+
     [Fact]
     public void Modifiers_and_premium_end_by_the_clock()
     {
-        double Speed() => As(Ada, turn => turn.Account.Economy.GetModifiedValue(default, "forge", 0, MathGroup.general, 100));
         (bool, bool) Premium() => As(Ada, turn => (turn.Account.Info.IsPremium, turn.Account.Info.IsPremiumSuper));
 
         As(Ada, turn => turn.Grant(MODIFIER.Of("haste", 2), MODIFIER.Of("skill"), PREMIUM.Of("premium", 2 * 1440), SUPER_PREMIUM.Of("super", 1440)));

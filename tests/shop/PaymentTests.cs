@@ -107,6 +107,20 @@ public sealed class PaymentTests : IDisposable
         Assert.True(Gems >= gems + 80 && Gems < gems + 160);
     }
 
+    [Fact]
+    public void What_was_paid_for_can_no_longer_be_cancelled()
+    {
+        string id = null;
+        Journal.OpenPaymentTransaction("GOOGLE", "PURCHASE", "gems_1", "sku", "", "", "", opened => id = opened, _ => { });
+        _pair.Step(5);
+        Charge();
+        Journal.CancelTransaction(id);
+        _pair.Step(5);
+        long gems = Gems;
+        _pair.Ask(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = id });
+        Assert.True(Gems > gems);
+    }
+
     [Theory]
     [InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false), InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)]
     public void A_refusal_of_the_store_closes_the_payment(StorePurchaseFailure reason, string heard, bool isOpen)

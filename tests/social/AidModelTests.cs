@@ -36,7 +36,7 @@ public sealed class AidModelTests : SignedIn
             Requests =
             [
                 Request("a", true, 5, 5, 3), Request("b", false, 5, 2), Request("full", false, 5, 5), Request("done", true, 5, 5, 5),
-                Request("c", false, 3, 0),
+                Request("c", false, 3, 1),
             ],
         });
         Assert.Equal(("a b c", true, 4), (Ids, HasBadge, Aid.RequestsScrollElements.Count));

@@ -78,6 +78,7 @@ public sealed class ClanModelTests : SignedIn
         string Status(int id) => Storage.PlayerClan.Members.Find(member => member.ID == id).DuelStatus.Value;
         string Deeds(int id) => string.Join(' ', Storage.PlayerClan.Members.Find(member => member.ID == id).Deeds.Select(deed => deed.Name));
         Assert.StartsWith("button.duel button.go_to_other_player_profile", Deeds(5));
+        Assert.DoesNotContain("button.kick_from_clan", Deeds(5));
         _pair.Get<FriendsDuelController>().DuelInvite("b1", DateTimeOffset.UtcNow.AddDays(1).ToUnixTimeSeconds(), initiator: 5);
         Assert.Equal(("Initiator", "Busy"), (Status(5), Status(7)));
         Tell(ClanRoles.MEMBER, others: [5, 7]);

@@ -177,6 +177,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         // Nobody comes into a full clan, not even one whom the leader would let in.
         using var eve = SignIn("eve");
+        Assert.Equal("error_clan_no_member", Ada.Ask(clan_change_leader, new ChangeClanLeaderModel { NewLeader = IdOf(eve), ClanId = clan }).Error);
         Assert.Equal(("ok", "ok", "ok"), (Ada.Ask(clan_edit, Plan()).Error, Join(eve, clan), Ada.Ask(clan_edit, Plan(isOpen: true)).Error));
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         As(Ada, turn =>
@@ -260,10 +261,11 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
     public void Who_deletes_his_account_leaves_his_clan_and_his_requests()
     {
         string clan = Found(Ada, Plan(isOpen: true));
-        Join(Bob, clan);
-        using var eve = SignIn("eve");
+        using Peer eve = SignIn("eve"), mia = SignIn("mia");
+        Assert.Equal(("ok", "ok"), (Join(Bob, clan), Join(mia, clan)));
         As(Ada, turn => turn.Announce(new AccountVanished()));
-        Assert.Equal($"{IdOf(Bob)}*", MembersOf(Bob));
+        // Who has been there longest leads now.
+        Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
         Assert.Equal("ok", Invite(Bob, IdOf(eve)));
         As(eve, turn => turn.Announce(new AccountVanished()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);

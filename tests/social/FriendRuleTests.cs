@@ -86,6 +86,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Do(Bob, friends_add, Ada);
         Assert.Equal("ok", Ask(Ada, friends_reject_all));
         Assert.Equal("", Circle(Bob));
+        Assert.Equal(("ok", "error_friend_has_too_many"), (Do(Ada, friends_add, Bob), Do(Bob, friends_accept, Ada)));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 using Korvo.Tests.Server;
+using Korvo.UI;
 using static Korvo.Remote.ClanInvestmentDonationType;
 using static Korvo.Remote.RemoteEventName;
 
@@ -167,7 +168,9 @@ public sealed class InvestmentWalks
     {
         int player = game.Get<Player>().ID;
         game.Pair.Server.Game.Act(player, turn => { turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100)); });
-        game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins").Tap("More coins");
+        game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins");
+        Assert.False(View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable);
+        game.Tap("More coins");
         game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
     });
 
