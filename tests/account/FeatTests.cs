@@ -4,6 +4,7 @@ using System.Globalization;
 using Korvo.Game.Achievements;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
+using Korvo.Remote;
 
 /// <summary>What the player has done is counted, shown and rewarded.</summary>
 [Collection(nameof(OneClient))]
@@ -16,6 +17,8 @@ public sealed class FeatTests
         string rating = game.Get<LadderStorage>().LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
         game.Expect("!").Tap("Old Bartholomew").Expect("Things crafted").Expect(rating).See("Profile 1 statistics");
         game.Tap("Achievements").See("Profile 2 achievements");
+        var unreached = new SimpleStringDto { Data = game.Get<AchievementsStorage>().AchievementItems.Find(item => item.Value < item.MaxValue).Id };
+        Assert.Equal("error_achievement_not_reached", game.Pair.Ask(RemoteEventName.take_achievement, unreached).Error);
         var first = game.Get<AchievementsStorage>().AchievementItems[0];
         Assert.True(first.IsNeedShowGlow);
         game.Tap("collect").Wait(2).See("Profile 3 collected");

@@ -52,6 +52,10 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
 
         var lesson = As(Ada, turn => turn.WinMission(turn.Config.GetMission("camp_1_3"), [turn.Hero("hero_1")])).Experience[0];
         Assert.Equal((2, 30, 2), (lesson.CurrentLevelAfter, lesson.CurrentExpAfter, lesson.ExpCap.Count));
+
+        // He rises no higher than the barracks allow.
+        As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
+        Assert.Equal(3, As(Ada, turn => turn.TeachHero(turn.Hero("hero_1"), 100_000)).CurrentLevelAfter);
     }
 
     [Fact]
@@ -92,6 +96,15 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         // A step that is passed on the way must be seen by its number.
         Assert.Equal([wins + 1, wins + 2, wins + 3], Ada.Heard.Where(e => e.name == "grind_battle_statistic_list").TakeLast(3)
             .Select(e => (int?)Json.Read<PlayerBattleStatistic>(e.data).BattleStatistic[0].WinCount));
+    }
+
+    [Fact]
+    public void Several_runs_are_for_heroes_who_cannot_lose()
+    {
+        Load("late");
+        As(Ada, turn => turn.Account.Heroes.ForEach(hero => hero.Rating = 1));
+        var request = new MultipleGrindRequestModel { Missions = new() { ["grind_crystal_1"] = 1 } };
+        Assert.Equal("error_win_not_sure", Ada.Ask(RemoteEventName.run_multiple_grind, request).Error);
     }
 
     [Theory]

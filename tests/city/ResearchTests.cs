@@ -56,6 +56,7 @@ public sealed class ResearchWalks
     public void A_technology_is_looked_at_and_learned() => Walk.Through("middle", game =>
     {
         int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;
+        bool CanLearn(string id) => game.Get<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
         game.Tap("School").Tap("Research").Wait(Moment).See("Research 1 tree").Tap("ore").Wait(Moment).See("Research 2 technology");
         game.Tap("All levels").See("Research 3 levels").Back().Wait(Moment);
         Assert.Equal(0, Level());
@@ -68,6 +69,7 @@ public sealed class ResearchWalks
         game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
         Assert.Equal((1, before), (game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level, LitWays()));
         game.Tap("All levels").Expect("Pepper Bomb").Expect("Warm Rain").See("Research 5 recipes").Back().Wait(Moment);
+        Assert.Equal((true, false), (CanLearn("tech_runes"), CanLearn("tech_twins")));
         game.Tap("icon_rune_ember_1").Wait(Moment).Tap("About the rune").Expect("Spark Rune").See("Research 6 rune").Back().Wait(Moment);
         game.Tap("The Jeweller's Eye").Wait(Moment).Tap("About the ring").Expect("Critical hit").See("Research 7 ring").Back().Wait(Moment);
     });

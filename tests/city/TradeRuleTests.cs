@@ -126,6 +126,8 @@ public sealed class TradeRuleTests() : ServerTest(BuiltContent.Game)
         {
             while (Trades.Open is [var trade, ..])
             {
+                long[] prices = [.. new[] { trade.ResultDown, trade.Result, trade.ResultUp }.Select(price => price.Sum(coins => coins.Value))];
+                Assert.True(trade.RequestType == ItemRequestType.gift || prices[0] <= prices[1] && prices[1] < prices[2]);
                 // What he can make he is given, so that only what nobody could give him fails.
                 if (trade.RequestType == ItemRequestType.buy) As(Ada, turn => { turn.GrantBeyondLimits(trade.Request); });
                 Assert.Equal("ok", Ada.Ask(city_request_complete, new ItemRequestUseModel { RequestId = trade.Uid }).Error);

@@ -60,6 +60,20 @@ public sealed class HeroModelTests
     });
 
     [Fact]
+    public void A_hero_of_the_tower_can_be_invited_once_his_floor_is_won() => In("middle", (game, units) =>
+    {
+        var hero = units.GetBattleUnit("hero_7");
+        game.Act(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).Rest();
+        Assert.Equal((true, false), (hero.IsNeedShowLockedGlow, hero.IsInvitable));
+        game.Act(turn =>
+        {
+            turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;
+            turn.Refresh(RemoteEventName.player);
+        }).Rest();
+        Assert.True(hero.IsInvitable);
+    });
+
+    [Fact]
     public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() => In("late", (game, units) =>
     {
         var hloin = units.GetBattleUnit("hero_3");

@@ -225,7 +225,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     {
         Arrive("middle");
         var before = As(Ada, turn => Json.Copy(turn.Account.QuestDay));
-        Assert.Equal("error_chest_locked", Open("daily_chest_2"));
+        string undone = before.Quests.Find(quest => quest.Status == QuestStatus.Started).QuestId;
+        Assert.Equal(("error_quest_not_done", "error_chest_locked"), (Ask(Ada, daily_quest_collect, undone), Open("daily_chest_2")));
         Assert.Equal(("ok", "error_chest_opened"), (Open("daily_chest_1"), Open("daily_chest_1")));
         As(Ada, turn => turn.Account.QuestDay.Points = 40);
 

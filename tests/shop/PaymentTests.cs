@@ -121,6 +121,18 @@ public sealed class PaymentTests : IDisposable
         Assert.True(Gems > gems);
     }
 
+    [Fact]
+    public void Four_days_in_a_fortnight_the_same_money_buys_a_quarter_more_gems()
+    {
+        var bonuses = new List<long>();
+        for (int day = 0; day < 14; day++)
+        {
+            bonuses.Add(_pair.Act(turn => turn.FindProduct("gems_1", isOffer: false).BonusReward.Sum(gift => gift.Value)));
+            _pair.Server.Time.Now += TimeSpan.FromDays(1);
+        }
+        Assert.Equal((4, 10), (bonuses.Count(bonus => bonus == 20), bonuses.Count(bonus => bonus == 0)));
+    }
+
     [Theory]
     [InlineData(StorePurchaseFailure.UserCancelled, "error:UserCancelled", false), InlineData(StorePurchaseFailure.DuplicateTransaction, "", true)]
     public void A_refusal_of_the_store_closes_the_payment(StorePurchaseFailure reason, string heard, bool isOpen)

@@ -94,6 +94,9 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Empty(Heard(eve));
         Assert.Equal(["Psst!", "Yes?"], Read(Bob, PrivateId));
         Assert.Equal(("error_chat_with_oneself", "error_player_not_found"), (Open(Ada, Ada.Player.ID), Open(Ada, 123_456)));
+
+        Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = Bob.Player.ID });
+        Assert.Equal(("error_chat_blocked", "error_chat_blocked"), (Write(Bob, "Still there?", PrivateId), Open(Bob, Ada.Player.ID)));
     }
 
     [Fact]

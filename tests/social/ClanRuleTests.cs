@@ -128,6 +128,10 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         Assert.Equal("error_clan_unwilling", Join(Bob, clan));
         Ada.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
+        // Nor is anybody invited by one whom he has blocked.
+        Bob.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+        Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, IdOf(Bob)));
+        Bob.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
         // Whoever asks for what the other side wants too need not wait.
         Assert.Equal(("ok", "ok"), (Join(Bob, clan), Invite(Ada, IdOf(Bob))));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));

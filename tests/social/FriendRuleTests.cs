@@ -211,6 +211,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Bob.News();
         var confirmed = Json.Read<DuelBattleCallbackModel>(Bob.Last(create_battle_duel));
         Assert.Equal(("ok", battle, IdOf(Ada)), (confirmed.Error, confirmed.BattleId, confirmed.FriendId));
+        Assert.NotNull(Server.Game.Battles.Of(IdOf(Ada)));
         Assert.Equal(Server.Game.Battles.Of(IdOf(Ada)), Server.Game.Battles.Of(IdOf(Bob)));
     }
 

@@ -38,6 +38,21 @@ public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
     }
 
     [Fact]
+    public void The_last_spell_is_cast_once_though_it_lies_in_two_slots()
+    {
+        As(Ada, turn =>
+        {
+            turn.Grant(ItemType.COIN.Of(Bomb));
+            turn.Account.House("house_laboratory").Level = 2;
+        });
+        Assert.Equal(("ok", "ok"), (Put(0, Bomb), Put(1, Bomb)));
+        Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" });
+        var fight = new BattlePeer(Server, Ada).Begin().Until(BattleStatus.Update).Wait(3);
+        Assert.Equal(["ok", "error_spell_used_up"], new[] { 0, 1 }.Select(slot =>
+            fight.Socket.Ask(battle_spell_cast, new SpellCastModel { SpellId = Bomb, SlotIndex = slot, Position = new(6, 3) }).Error));
+    }
+
+    [Fact]
     public void A_cast_lands_in_the_next_snapshot_and_is_paid_for_when_the_battle_is_over()
     {
         As(Ada, turn => turn.Grant(ItemType.COIN.Of(Bomb, 2)));
