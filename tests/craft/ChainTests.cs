@@ -4,6 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>Crafts that make their own ingredients. The third sword takes a second one, so its chain has a stop.</summary>
@@ -35,6 +36,9 @@ public sealed class ChainTests : CraftStage
         Lose(Second);
         var (seconds, thirds, steel) = (Owned(Second), Owned(Third), Owned("steel"));
         Start("make_sword_3");
+        var tooEarly = new CraftHelperIntermediateModel { Uid = Slot.CraftUid };
+        Assert.All([RemoteEventName.craft_helper_intermediate_collect, RemoteEventName.craft_helper_intermediate_continue], name =>
+            Assert.Equal("error_chain_not_at_stop", Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error));
         var (uid, price, gems) = (Slot.CraftUid, Slot.craftItem.SpeedUpCostInRubies.ItemCount, Owned("hard"));
         if (isHurried) Controller.SpeedUpChainCraft(uid, null, false);
         Wait(isHurried ? 1 : 3600);

@@ -107,18 +107,19 @@ public sealed class PaymentTests : IDisposable
         Assert.True(Gems >= gems + 80 && Gems < gems + 160);
     }
 
-    [Fact]
-    public void What_was_paid_for_can_no_longer_be_cancelled()
+    [Theory]
+    [InlineData(true), InlineData(false)]
+    public void What_was_cancelled_is_delivered_only_if_it_was_paid_for(bool isPaid)
     {
         string id = null;
         Journal.OpenPaymentTransaction("GOOGLE", "PURCHASE", "gems_1", "sku", "", "", "", opened => id = opened, _ => { });
         _pair.Step(5);
-        Charge();
+        if (isPaid) Charge();
         Journal.CancelTransaction(id);
         _pair.Step(5);
         long gems = Gems;
         _pair.Ask(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = id });
-        Assert.True(Gems > gems);
+        Assert.Equal(isPaid, Gems > gems);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.LocalServer;
 using Korvo.Net;
+using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>What a player does in the shop with the game's own money.</summary>
@@ -22,6 +23,7 @@ public sealed class ShopWalks
         game.Tap("Shop").See("Shop with a gift").Tap("Free").Wait(1).See("Gift taken").Tap("Collect");
         Assert.Equal((gems + 2, "ShopScreenNode"), (game.Has("hard"), Sight.Node));
         Assert.Empty(Sight.Find("Free"));
+        Assert.Equal("error_gift_taken", game.Pair.Ask(RemoteEventName.buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "gift_daily" }).Error);
 
         game.Expect("Taken today").See("Shop without its gift").Wait(TimeSpan.FromHours(24)).Tap("Free").Wait(1).Tap("Collect");
         Assert.Equal(gems + 4, game.Has("hard"));
