@@ -47,7 +47,8 @@ public sealed class ClickTests : IDisposable
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         _display = screen.Display;
-        var game = Start(Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
+        // Whoever runs the tests in the background or with nohup hands an ignored signal on to the game, which respects that.
+        var game = Start("env", "--default-signal", Path.Combine(AppContext.BaseDirectory, "korvo"), "--content", BuiltContent.Folder, "--data", _folder);
         Repeat("mousemove 640 580 click 1", () => Log.Contains("ViewShowed LoginScreenView"));
 
         Start("kill", $"-{signal}", $"{game.Id}").WaitForExit();
