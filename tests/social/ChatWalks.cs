@@ -48,7 +48,8 @@ public sealed class ChatWalks
 
         Say(game, "Mira", "Psst! Over here.", isPrivate: true);
         game.Expect("Mira").See("Chat 3 unread").Tap("Mira").Wait(Moment);
-        game.Expect("Psst! Over here.").Expect("Only the two of you can read what is said here.").See("Chat 4 private");
+        game.Expect("Psst! Over here.").See("Chat 4 private");
+        Assert.DoesNotContain("Good to have you here", Sight.Texts); // The square's words are none for two people.
         Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
         Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
         Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);

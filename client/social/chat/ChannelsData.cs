@@ -8,7 +8,7 @@ using Korvo.Remote;
 [DataRoot("ChannelsData")]
 public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 {
-    const string GREETING = "chat_greeting_message", PRIVATE_GREETING = "chat_greeting_message_private", NO_CHANNEL = "-1";
+    const string GREETING = "chat_greeting_message", NO_CHANNEL = "-1";
 
     public bool IsChatEnabled;
 
@@ -97,7 +97,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
     {
         foreach (var channel in ActiveChannels)
             if (channel.IsChannelEmpty && allChannelConfigs.GetChanelConfig(channel.ChannelType) is { IsNeedShowGreetingMessage: true })
-                channel.ReceiveMessages([new GreetingsMessage { Text = channel.ChannelType == ChannelTypes.Private ? PRIVATE_GREETING : GREETING }]);
+                channel.ReceiveMessages([new GreetingsMessage { Text = GREETING }]);
     }
 
     /// <returns>The id of the channel in which it stands now, or an empty text.</returns>
