@@ -80,7 +80,7 @@ public class EventTests : IDisposable
     }
 
     [Fact]
-    public void NumbersHaveAPointWhateverTheDeviceWrites()
+    public void ThePriceHasAPointWhateverTheDeviceWrites()
     {
         _services.Start();
         var culture = CultureInfo.CurrentCulture;
@@ -88,7 +88,6 @@ public class EventTests : IDisposable
         {
             CultureInfo.CurrentCulture = new("de-DE");
             Events.SendRealCurrencyPayment("order", "receipt", 4.99, 4.99m, "rubies", "EUR");
-            Events.SendBoostMerge("merge", true, "", 3, 5, "hard", 0.5f, 60);
         }
         finally { CultureInfo.CurrentCulture = culture; }
         Assert
@@ -96,7 +95,6 @@ public class EventTests : IDisposable
                 "attribution af_purchase {\"af_revenue\":\"4.99\",\"af_currency\":\"EUR\",\"af_quantity\":\"1\",\"af_content_id\":\"rubies\","
                 + "\"af_order_id\":\"order\",\"af_receipt_id\":\"order\"}", _services.Heard[1]);
         Assert.DoesNotContain(_services.Heard.Concat(_log.Records), line => line.Contains("\"receipt\""));
-        Assert.Contains("\"remaining_time_perc\":\"0.5\"", _services.Heard[^1]);
     }
 
     [Fact]

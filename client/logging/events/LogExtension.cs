@@ -1,7 +1,5 @@
 namespace Korvo.Logging;
 
-using System.Globalization;
-
 /// <summary>
 /// The catalogue of named events: one operation for each, called on <see cref="VantorLog.PrecreatedLogs"/> by whoever
 /// notices the event. Parameters keep the order in which they are written here; names with odd spellings are known so
@@ -26,10 +24,7 @@ public static partial class LogExtension
 
     /// <summary>Key, value text, key, value text and so on, in the order of the parameters.</summary>
     public static string[] ConvertParameters(OrderedDictionary<string, object> parameters) =>
-        [.. parameters.SelectMany(parameter => new[]
-        {
-            parameter.Key, parameter.Value == null ? null : Convert.ToString(parameter.Value, CultureInfo.InvariantCulture)
-        })];
+        [.. parameters.SelectMany(parameter => new[] { parameter.Key, parameter.Value?.ToString() })];
 
     /// <summary>The way back; a last key without a value is left out.</summary>
     internal static OrderedDictionary<string, object> ReadParameters(string[] data)
