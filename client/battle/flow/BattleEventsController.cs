@@ -132,9 +132,7 @@ public sealed class BattleEventsController : IDisposable
         while (_messages.Count > keep)
         {
             var skipped = _messages.Dequeue();
-            // The first step of a fight too: it clears the field of what stands there only before it.
-            bool beginsFight = _battleModel.Status.Value == BattleStatus.UpdateStart;
-            if (skipped.BattleUpdate == null || beginsFight || IsTurningPoint(skipped.BattleUpdate)) Execute(skipped);
+            if (skipped.BattleUpdate == null || IsTurningPoint(skipped.BattleUpdate)) Execute(skipped);
         }
         var next = _messages.Dequeue();
         next.UpdateIsFullRefresh = isFullRefresh;

@@ -222,6 +222,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void ChangeStatus(BattleStatus status)
     {
+        // A fight that was skipped whole was fought all the same: what stands on the field only before it would stay.
+        if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update) ChangeStatus(BattleStatus.Update);
         // Who joins in the middle of a fight has missed its start.
         bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
         Status.Value = status;
