@@ -93,6 +93,22 @@ public sealed class ScrollFeedTests : ListStage
         Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect) && Scroll.Input);
     }
 
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 99)]
+    public void Where_it_opens_it_stays_though_it_was_on_its_way_to_another_message(bool isRemembered, int seen)
+    {
+        OpenFeed();
+        var before = Messages(100);
+        Show(before);
+        List.ScrollToElement(before[50], 50, false);
+        Stage.Step(2);
+        List.SetScrollCorrectionMethod((content, view) => (isRemembered, isRemembered ? 0 : content - view));
+        Show(Messages(100));
+        Stage.Step(60);
+        Assert.True(PlaceOf(seen).Overlaps(Scroll.Window.Rect) && Scroll.Input);
+    }
+
     [Fact]
     public void Content_as_long_as_the_view_shows_its_start()
     {

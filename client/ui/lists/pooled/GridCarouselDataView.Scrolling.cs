@@ -60,7 +60,7 @@ public sealed partial class GridCarouselDataView
             return;
         }
         (_objectToSelect, _indexToSelect) = (null, -1);
-        _scrollRect.Stop();
+        StopMoving();
         if (!_carouselLayout.IsNeedAnimateScroll()) Content.AnchoredPosition = default;
         else if (isInstant) MoveContentTo(_carouselLayout.GetScrollValueForElement(index));
         else PlayScroolAnimation(_carouselLayout.GetScrollValueForElement(index));
@@ -76,9 +76,17 @@ public sealed partial class GridCarouselDataView
         OnScroll(_scrollRect.NormalizedPosition);
     }
 
+    /// <summary>Else a way that was begun before would lead the list off again from where it is put.</summary>
+    void StopMoving()
+    {
+        _scrollRect.Stop();
+        if (_animationSequence == null) return;
+        _animationSequence.Kill();
+        _scrollRect.Input = true;
+    }
+
     void PlayScroolAnimation(float place)
     {
-        _animationSequence?.Kill();
         _scrollRect.Input = false;
         float seconds = Math.Clamp(Math.Abs(place - Content.AnchoredPosition[Axis]) / 1000 * 0.1f, 0.35f, 0.7f);
         _animationSequence = Tween.To(() => Content.AnchoredPosition[Axis], MoveContentTo, place, seconds, Ease.Linear).Unscaled()
@@ -105,8 +113,8 @@ public sealed partial class GridCarouselDataView
 
     void ScrollToLimit(float position)
     {
+        StopMoving();
         _scrollRect.Input = false;
-        _scrollRect.Stop();
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
         // A list that is there already makes no step, and nothing else would give the input back.
         if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin)) UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
@@ -133,6 +141,7 @@ public sealed partial class GridCarouselDataView
         if (!_isNeedScrollToEnd && IsAt(_objectToSelect, _indexToSelect)) ScrollToElement(_objectToSelect, _indexToSelect, true);
         if (!_isNeedSetTargetScroll) return;
         _isNeedSetTargetScroll = false;
+        StopMoving();
         float content = Content.Size[Axis], view = _scrollRect.Window.Size[Axis], hidden = content - view;
         var (isInitaialized, offset) = _scrollCorrectionFunc(content, view);
         if (hidden <= 0) SetPosition(1);
