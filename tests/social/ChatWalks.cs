@@ -69,8 +69,11 @@ public sealed class ChatWalks
         Assert.Empty(Sight.Find("Take back the request"));
 
         game.Tap("Visit").Wait(Moment).Expect("Mira").Back().Expect("Market square");
-        game.Tap("Write privately").Wait(Moment);
+        game.Tap("Write privately").Wait(Moment).Expect("Nothing has been said here yet. The first word is yours.").See("Chat 10 empty");
         Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
+
+        game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).Expect("Was it yours?");
+        Assert.Empty(Sight.Find("Nothing has been said here yet. The first word is yours."));
 
         game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
         Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
